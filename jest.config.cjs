@@ -1,0 +1,49 @@
+const compiled = [
+  'react-native',
+  '@react-native',
+  '@react-native-community',
+  'expo',
+  '@expo',
+  '@react-navigation',
+  '@gorhom',
+  '@shopify',
+  'lottie-react-native',
+  'mobx',
+  'standard-navigation',
+];
+const transformIgnorePatterns = [
+  `/node_modules/(?!(${compiled.join('|')}))`,
+  '/node_modules/react-native-reanimated/plugin/',
+  '/node_modules/@react-native/babel-preset/',
+];
+
+const moduleNameMapper = {
+  '^#/(.*)$': '<rootDir>/src/$1',
+  '^#assets/(.*)$': '<rootDir>/assets/$1',
+  '^#standin/(.*)$': '<rootDir>/standin/$1',
+};
+
+module.exports = {
+  projects: [
+    {
+      displayName: 'logic',
+      testEnvironment: 'node',
+      testMatch: ['<rootDir>/{src,standin}/**/*.test.ts'],
+      transform: {
+        '\\.[jt]sx?$': ['babel-jest', { caller: { name: 'metro', bundler: 'metro', platform: 'android' } }],
+      },
+      moduleNameMapper,
+      transformIgnorePatterns,
+    },
+    {
+      displayName: 'screens',
+      preset: 'jest-expo/android',
+      resolver: 'react-native-worklets/jest/resolver',
+      setupFiles: ['react-native-gesture-handler/jestSetup'],
+      setupFilesAfterEnv: ['<rootDir>/scripts/testSetup.ts'],
+      testMatch: ['<rootDir>/{src,standin}/**/*.test.tsx'],
+      moduleNameMapper,
+      transformIgnorePatterns,
+    },
+  ],
+};
