@@ -1,6 +1,44 @@
 import reactHooks from 'eslint-plugin-react-hooks';
 import tseslint from 'typescript-eslint';
 
+/** Rooms of src/ from the ground up; each may use those below it and its neighbours on the same floor. */
+const floors = [
+  ['platform', 'proto'],
+  ['base'],
+  ['schema', 'streams'],
+  ['state'],
+  ['bridge', 'device'],
+  ['i18n', 'net', 'telemetry', 'overlays'],
+  ['data'],
+  ['presence', 'social', 'rtm'],
+  ['ui'],
+  ['screens', 'puzzles', 'dev'],
+  ['app'],
+];
+
+const floorRules = floors.flatMap((rooms, floor) => {
+  const above = floors.slice(floor + 1).flat();
+  const message = `${rooms.join(' and ')} may not use rooms above: declare what is needed here, fill it there.`;
+  return {
+    files: rooms.map((room) => `src/${room}/**`),
+    ignores: ['**/*.test.*'],
+    rules: {
+      '@typescript-eslint/no-restricted-imports': [
+        'error',
+        {
+          patterns: [
+            ...(above.length ? [{ regex: `^#/(${above.join('|')})(/|$)`, message }] : []),
+            {
+              regex: '^#standin/',
+              message: 'The product does not know the world that stands in for the outside.',
+            },
+          ],
+        },
+      ],
+    },
+  };
+});
+
 export default tseslint.config(
   { ignores: ['dist', 'node_modules', '.expo', 'src/proto', '**/*.cjs', '**/*.mjs'] },
   ...tseslint.configs.recommendedTypeChecked,
@@ -12,4 +50,6 @@ export default tseslint.config(
       '@typescript-eslint/no-misused-promises': ['error', { checksVoidReturn: { attributes: false } }],
     },
   },
+  ...floorRules,
+  { files: ['src/platform/**/*.web.ts'], rules: { '@typescript-eslint/no-restricted-imports': 'off' } },
 );

@@ -23,15 +23,25 @@ const moduleNameMapper = {
   '^#standin/(.*)$': '<rootDir>/standin/$1',
 };
 
+const transform = {
+  '\\.[jt]sx?$': ['babel-jest', { caller: { name: 'metro', bundler: 'metro', platform: 'android' } }],
+};
+
 module.exports = {
   projects: [
     {
       displayName: 'logic',
       testEnvironment: 'node',
       testMatch: ['<rootDir>/{src,standin}/**/*.test.ts'],
-      transform: {
-        '\\.[jt]sx?$': ['babel-jest', { caller: { name: 'metro', bundler: 'metro', platform: 'android' } }],
-      },
+      transform,
+      moduleNameMapper,
+      transformIgnorePatterns,
+    },
+    {
+      displayName: 'journeys',
+      testEnvironment: 'node',
+      testMatch: ['<rootDir>/journeys/**/*.journey.ts'],
+      transform,
       moduleNameMapper,
       transformIgnorePatterns,
     },

@@ -1,0 +1,90 @@
+// Every check of the project. Independent ones run side by side; each prints its output when it ends.
+import { readFileSync, rmSync } from 'node:fs';
+import { join } from 'node:path';
+import { provideBrowser } from './browser.mjs';
+import { root, run } from './workspace.mjs';
+import { buildWeb } from './webBuild.mjs';
+
+const total = { passed: 0, failed: 0 };
+
+function report(name, startedAt, { passed, failed, output }) {
+  total.passed += passed;
+  total.failed += failed;
+  const seconds = ((Date.now() - startedAt) / 1000).toFixed(0);
+  console.log(`${failed ? '✗' : '✓'} ${name} (${seconds} s)`);
+  if (failed) console.log(output.trim());
+}
+
+/** A check that passes or fails as a whole. */
+async function check(name, work) {
+  const startedAt = Date.now();
+  const { code, output } = await work();
+  report(name, startedAt, { passed: code === 0 ? 1 : 0, failed: code === 0 ? 0 : 1, output });
+  return code === 0;
+}
+
+const tool =
+  (command, ...args) =>
+  () =>
+    run(command, args, { quiet: true });
+
+/** Test suites count test by test; one that runs no test has failed. */
+async function suite(name, projects, env = {}) {
+  const startedAt = Date.now();
+  const resultFile = join(root, 'dist', `${name}.json`);
+  rmSync(resultFile, { force: true });
+  const args = ['--selectProjects', ...projects, '--json', '--outputFile', resultFile];
+  const { code, output } = await run('jest', args, { quiet: true, env });
+  let passed = 0;
+  let failed = 0;
+  try {
+    const result = JSON.parse(readFileSync(resultFile, 'utf8'));
+    passed = result.numPassedTests;
+    failed = result.numFailedTests + result.numRuntimeErrorTestSuites;
+  } catch {
+    // No result file: the exit code and the output tell what happened.
+  }
+  if (failed === 0 && (code !== 0 || passed === 0)) failed = 1;
+  report(name, startedAt, { passed, failed, output: passed ? output : `${output}\nNo test ran.` });
+}
+
+/** The phone's bundle holds the product and nothing of the world that stands in for the outside. */
+async function androidBundle() {
+  const folder = 'dist/android';
+  const args = ['export', '--platform', 'android', '--output-dir', folder, '--source-maps'];
+  const { code, output } = await run('expo', args, { quiet: true });
+  if (code !== 0) return { code, output };
+  const { fileMetadata } = JSON.parse(readFileSync(join(root, folder, 'metadata.json'), 'utf8'));
+  const { sources } = JSON.parse(
+    readFileSync(join(root, folder, `${fileMetadata.android.bundle}.map`), 'utf8'),
+  );
+  const strangers = sources.filter((source) => /(^|\/)standin\//.test(source));
+  if (!sources.some((source) => source.endsWith('src/app/App.tsx')))
+    strangers.push('(src/app/App.tsx is missing)');
+  return {
+    code: strangers.length,
+    output: `The Android bundle holds the wrong sources:\n${strangers.join('\n')}`,
+  };
+}
+
+const journeys = async () => {
+  const built = await check('web build', buildWeb);
+  if (!built) return;
+  const browser = await provideBrowser();
+  if (browser) return suite('journeys', ['journeys'], { KINNET_CHROMIUM: browser });
+  return check('journeys', () => ({
+    code: 1,
+    output: 'No Chromium found. Install it, or name its program in KINNET_CHROMIUM.',
+  }));
+};
+
+await Promise.all([
+  check('types', tool('tsc', '--noEmit')),
+  check('lint', tool('eslint', '.', '--max-warnings', '0')),
+  check('format', tool('prettier', '--check', '.')),
+  suite('unit tests', ['logic', 'screens']),
+]);
+await Promise.all([journeys(), check('Android bundle', androidBundle)]);
+
+console.log(`\n${total.passed} passed, ${total.failed} failed`);
+process.exit(total.failed ? 1 : 0);

@@ -1,0 +1,9 @@
+import { run, whenChanged } from './workspace.mjs';
+
+const sources = ['index.ts', 'src', 'assets', 'public', 'standin/shell', 'app.json', 'babel.config.cjs'];
+
+/** Builds the page into dist/web when its sources changed. */
+export const buildWeb = () =>
+  whenChanged('dist/web/.made-from', [...sources, 'package-lock.json'], () =>
+    run('expo', ['export', '--platform', 'web', '--output-dir', 'dist/web'], { quiet: true }),
+  );
