@@ -1,0 +1,82 @@
+import { Component } from 'react';
+import type { StyleProp, ViewStyle } from 'react-native';
+import Animated from 'react-native-reanimated';
+import { Path, Svg } from 'react-native-svg';
+import type { Icons } from '#/base/icons';
+import { WARN_INTERNAL } from '#/base/logging';
+import { getFontScale } from '#/platform/fontScale';
+import { TEST_ID_PREFIX } from '../testIds';
+import { CoreColor } from '../theme/colors';
+import { useTheme } from '../theme/useTheme';
+import { iconDrawings } from './iconDrawings';
+import { IconSize } from './IconSize';
+
+export interface IconProps {
+  name: Icons;
+  size?: number;
+  color?: CoreColor;
+  strokeWidth?: number;
+  /** Fills the drawing's shapes; otherwise only their lines are drawn. */
+  filled?: boolean;
+  center?: boolean;
+  /** Grows with the person's text size. */
+  allowFontScaling?: boolean;
+  style?: StyleProp<ViewStyle>;
+}
+
+export function Icon({
+  name,
+  size = IconSize.Small,
+  color = CoreColor.TextIconLight,
+  strokeWidth = 2,
+  filled,
+  center,
+  allowFontScaling,
+  style,
+}: IconProps) {
+  const { coreColors } = useTheme().theme;
+  const shapes = iconDrawings[name];
+  if (!shapes) {
+    WARN_INTERNAL('Invalid icon found', { name, size });
+    return null;
+  }
+
+  const edge = allowFontScaling ? size * getFontScale() : size;
+  const drawingColor = coreColors[color];
+  return (
+    <Svg
+      testID={`${TEST_ID_PREFIX}icon_${name}`}
+      width={edge}
+      height={edge}
+      viewBox="0 0 24 24"
+      style={[center && { alignSelf: 'center' }, style]}
+    >
+      {shapes.map(({ d, solid }) => (
+        <Path
+          key={d}
+          d={d}
+          fill={solid || filled ? drawingColor : 'none'}
+          fillRule="evenodd"
+          stroke={solid ? 'none' : drawingColor}
+          strokeWidth={strokeWidth}
+          strokeLinecap="round"
+          strokeLinejoin="round"
+        />
+      ))}
+    </Svg>
+  );
+}
+
+/** Animated components are reached through a class instance. */
+class IconInstance extends Component<IconProps> {
+  override render() {
+    return <Icon {...this.props} />;
+  }
+}
+
+/** An `Icon` whose style and props may be animated values. */
+export const AnimatedIcon = Animated.createAnimatedComponent(IconInstance);
+
+/** The chevron is drawn pointing left; mirrored, it points right. */
+export const flipIconTransformStyle = (flip: boolean): ViewStyle =>
+  flip ? { transform: [{ scaleX: -1 }] } : {};

@@ -1,0 +1,81 @@
+import type { ReactNode } from 'react';
+import { Text as PlatformText, StyleSheet, type StyleProp, type TextStyle } from 'react-native';
+import { scaleText } from '#/platform/fontScale';
+import { CoreColor } from '../theme/colors';
+import { CoreFont, TextSize } from '../theme/scales';
+import { useTheme } from '../theme/useTheme';
+
+const fontSizes: Readonly<Record<TextSize, number>> = { Size1: 18, Size2: 16, Size3: 14, Size4: 12 };
+
+/** Height of one line of body text, for what stands inline with it. */
+export const textLineHeights: Readonly<Record<TextSize, number>> = {
+  Size1: 23.4,
+  Size2: 20.8,
+  Size3: 18.2,
+  Size4: 15.6,
+};
+
+interface TextProps {
+  size?: TextSize;
+  color?: CoreColor;
+  center?: boolean;
+  bold?: boolean;
+  italic?: boolean;
+  underlined?: boolean;
+  numberOfLines?: number;
+  onPress?: () => void;
+  style?: StyleProp<TextStyle>;
+  testID?: string;
+  children?: ReactNode;
+}
+
+export function Text({
+  size = TextSize.Size1,
+  color = CoreColor.TextIconLight,
+  center,
+  bold,
+  italic,
+  underlined,
+  numberOfLines,
+  onPress,
+  style,
+  testID,
+  children,
+}: TextProps) {
+  const { coreColors } = useTheme().theme;
+  return (
+    <PlatformText
+      testID={testID}
+      numberOfLines={numberOfLines}
+      onPress={onPress}
+      style={[
+        bold ? styles.bold : styles.regular,
+        styles[size],
+        { color: coreColors[color] },
+        center && styles.center,
+        italic && styles.italic,
+        underlined && styles.underlined,
+        style,
+      ]}
+    >
+      {children}
+    </PlatformText>
+  );
+}
+
+const step = (size: TextSize): TextStyle => ({
+  fontSize: scaleText(fontSizes[size]),
+  lineHeight: scaleText(textLineHeights[size]),
+});
+
+const styles = StyleSheet.create({
+  regular: { flexShrink: 1, fontFamily: CoreFont.Regular, fontWeight: '400' },
+  bold: { flexShrink: 1, fontFamily: CoreFont.SemiBold, fontWeight: '600' },
+  Size1: step(TextSize.Size1),
+  Size2: step(TextSize.Size2),
+  Size3: step(TextSize.Size3),
+  Size4: step(TextSize.Size4),
+  center: { textAlign: 'center' },
+  italic: { fontStyle: 'italic' },
+  underlined: { textDecorationLine: 'underline' },
+});

@@ -1,0 +1,42 @@
+import type { ReactNode } from 'react';
+import { Image, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { imageAspectRatio } from '#/platform/imageAspectRatio';
+import { CoreColor } from './colors';
+import { useTheme } from './useTheme';
+
+/** The theme's colour and picture behind everything; screens and navigators are transparent. */
+export function AppBackground({ children }: { children?: ReactNode }) {
+  const { theme } = useTheme();
+  const { width } = useWindowDimensions();
+  const { background } = theme;
+  return (
+    <View style={styles.container}>
+      <View
+        pointerEvents="none"
+        style={[StyleSheet.absoluteFill, { backgroundColor: theme.coreColors[CoreColor.Background] }]}
+      />
+      {background && (
+        <Image
+          key={theme.id}
+          testID="background"
+          source={background.localImage}
+          resizeMode={background.contain ? 'contain' : 'cover'}
+          tintColor={background.tintColor}
+          style={[
+            styles.picture,
+            {
+              height: background.contain ? width / imageAspectRatio(background.localImage) : '100%',
+              opacity: background.backgroundOpacity ?? 1,
+            },
+          ]}
+        />
+      )}
+      {children}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  container: { flex: 1, flexGrow: 1 },
+  picture: { position: 'absolute', top: 0, start: 0, width: '100%' },
+});
