@@ -1,0 +1,24 @@
+import { Keyboard } from 'react-native';
+import { useAnimatedKeyboard, type SharedValue } from 'react-native-reanimated';
+
+/** Some keyboards never report that they are gone. */
+const LONGEST_DISMISSAL_MS = 400;
+
+export const isKeyboardVisible = (): boolean => Keyboard.isVisible();
+
+/** Resolves once the keyboard is gone. */
+export function dismissKeyboard(): Promise<void> {
+  return new Promise((resolve) => {
+    const finish = () => {
+      clearTimeout(timer);
+      subscription.remove();
+      resolve();
+    };
+    const timer = setTimeout(finish, LONGEST_DISMISSAL_MS);
+    const subscription = Keyboard.addListener('keyboardDidHide', finish);
+    Keyboard.dismiss();
+  });
+}
+
+/** Height of the keyboard, followed frame by frame on the UI thread. */
+export const useKeyboardHeight = (): SharedValue<number> => useAnimatedKeyboard().height;
