@@ -1,0 +1,74 @@
+import { createContext, useContext, useEffect, useMemo, useState, type PropsWithChildren } from 'react';
+import { globalEventEmitter } from '#/base/globalEventEmitter';
+import { useTovakBindings } from '#/bridge/tovakBindingsState';
+import { LanguageArea } from '#/platform/layoutDirection';
+import { setDateLocale } from './dateLibrary';
+import {
+  getCurrentLocale,
+  getSupportedRTL,
+  initTranslations,
+  mapCurrentLocaleToNative,
+  setTranslationsByLocale,
+  type LocaleCode,
+} from './locale';
+
+const RESTART_DELAY_MS = 1000;
+
+export interface LocaleContextValue {
+  /** The language the app started in; a switch takes effect with the restart that ends it. */
+  locale?: LocaleCode;
+  updatingToLocale?: LocaleCode;
+  /** Switches the language and restarts the app. A failed switch rejects and changes nothing. */
+  updateLocale: (locale: LocaleCode) => Promise<void>;
+}
+
+const LocaleContext = createContext<LocaleContextValue>({
+  updateLocale: () => {
+    console.error('LanguageProvider is not rendered!');
+    return Promise.resolve();
+  },
+});
+
+export function useLocale(): LocaleContextValue {
+  return useContext(LocaleContext);
+}
+
+/** Holds back what is below it until the app speaks a language. */
+export function LocaleProvider({ children }: PropsWithChildren) {
+  const { Utilities } = useTovakBindings();
+  const [locale, setLocale] = useState<LocaleCode>();
+  const [updatingToLocale, setUpdatingToLocale] = useState<LocaleCode>();
+
+  useEffect(() => {
+    void initTranslations().then((installed) => {
+      setDateLocale(installed);
+      setLocale(installed);
+    });
+  }, []);
+
+  const context = useMemo<LocaleContextValue>(() => {
+    const updateLocale = async (chosen: LocaleCode) => {
+      const previous = getCurrentLocale();
+      setUpdatingToLocale(chosen);
+      try {
+        await setTranslationsByLocale(chosen);
+        await Utilities.changeLocale({ locale: mapCurrentLocaleToNative() });
+      } catch (error) {
+        await setTranslationsByLocale(previous).catch(() => undefined);
+        setUpdatingToLocale(undefined);
+        throw error;
+      }
+      setTimeout(() => globalEventEmitter.emit('triggerRestart'), RESTART_DELAY_MS);
+    };
+    return { locale, updatingToLocale, updateLocale };
+  }, [Utilities, locale, updatingToLocale]);
+
+  if (!locale) return null;
+  return (
+    <LocaleContext value={context}>
+      <LanguageArea language={locale} rightToLeft={getSupportedRTL(locale)}>
+        {children}
+      </LanguageArea>
+    </LocaleContext>
+  );
+}
