@@ -1,0 +1,90 @@
+import { observable, runInAction } from 'mobx';
+import { useEffect, useState } from 'react';
+import type { Disposer } from '#/base/Disposers';
+import { errorHandler } from '#/base/errorHandler';
+import { SimpleEvent } from '#/base/SimpleEvent';
+import { TovakJsBindings } from '#/bridge/TovakJsBindings';
+import { tovakBindingsState } from '#/bridge/tovakBindingsState';
+import { onAppStateChange } from '#/platform/appLifecycle';
+import { type Tolva, tolvaSingleton, whenTruthy } from '#/state';
+
+const TOKEN_WAIT_MS = 10_000;
+
+function isAway(appState: string): boolean {
+  return appState === 'inactive' || appState === 'background';
+}
+
+/** Knows whether the access token may be used right now. It lives as long as the store. */
+export class TokenManager {
+  private readonly validity = observable.box(false);
+  private appState = 'active';
+  private revision = 0;
+
+  constructor(private readonly tolva: Tolva) {
+    const { Identity } = tolva.getUntracked(tovakBindingsState);
+    Identity.userAuthenticationRefreshing.subscribe(() => this.setTokenValidStatus(false));
+    Identity.userAuthenticationRefreshed.subscribe(() => this.setTokenValidStatus(true));
+    Identity.userDeauthenticated.subscribe(() => this.setTokenValidStatus(false));
+    onAppStateChange((state) => void this.followAppState(state).catch(errorHandler));
+    void this.checkTokenState().catch(errorHandler);
+  }
+
+  get isTokenTreatedAsValid(): boolean {
+    return this.validity.get();
+  }
+
+  setTokenValidStatus(isValid: boolean): void {
+    this.revision++;
+    runInAction(() => this.validity.set(isValid));
+  }
+
+  /** An answer that was overtaken by an event or by a later check says nothing any more. */
+  async checkTokenState(): Promise<void> {
+    const revision = ++this.revision;
+    const { status } = await this.tolva.getUntracked(tovakBindingsState).Identity.getStatus({});
+    if (revision === this.revision)
+      this.setTokenValidStatus(status === TovakJsBindings.Identity.Status.READY);
+  }
+
+  private async followAppState(state: string): Promise<void> {
+    const previous = this.appState;
+    this.appState = state;
+    if (isAway(state)) this.setTokenValidStatus(false);
+    if (state !== 'active' || !isAway(previous)) return;
+    try {
+      await this.checkTokenState();
+    } catch (error) {
+      // The next return to the foreground checks again.
+      if (this.appState === state) this.appState = previous;
+      throw error;
+    }
+  }
+}
+
+export const [accessTokenState, useAccessTokenState] = tolvaSingleton<TokenManager>({
+  debugName: 'accessTokenState',
+  create: (tolva) => new TokenManager(tolva),
+});
+
+/** Subscribes callbacks that run each time the app is back in the foreground with a usable token. */
+export function useTriggerOnResume(): (callback: () => void) => Disposer {
+  const tokenManager = useAccessTokenState();
+  const [{ resumed, subscribe }] = useState(() => {
+    const event = new SimpleEvent();
+    return { resumed: event, subscribe: (callback: () => void) => event.subscribe(callback) };
+  });
+  useEffect(() => {
+    let previous = 'active';
+    return onAppStateChange((state) => {
+      if (state === 'active' && isAway(previous)) {
+        const trigger = () => resumed.trigger();
+        whenTruthy(() => tokenManager.isTokenTreatedAsValid, trigger, {
+          timeout: TOKEN_WAIT_MS,
+          onError: trigger,
+        });
+      }
+      previous = state;
+    });
+  }, [resumed, tokenManager]);
+  return subscribe;
+}
