@@ -67,8 +67,15 @@ export class CoachMarks {
     if (this.isSeen(id)) return;
     untrackedContext(() => {
       const config = this.tolva.get(appLocalConfigState);
-      void config.persistJsConfig({ coachMarksSeen: [...config.jsConfig.coachMarksSeen, id] });
+      void config.persistJsConfig({ coachMarksSeen: [...(config.jsConfig.coachMarksSeen ?? []), id] });
     });
+  }
+
+  /** For a touch beside the target of a mark that blocks other interactions. */
+  dismissBlockingCoachMarks(): void {
+    for (const mark of this.tolva.getUntracked(visibleCoachMarksState)) {
+      if (mark.blocksOtherInteractions) this.hideAndSetCoachMarkSeen(mark.id);
+    }
   }
 
   /** For a mark whose target goes away: it may show another time. */
@@ -78,7 +85,9 @@ export class CoachMarks {
   }
 
   private isSeen(id: CoachMarkId): boolean {
-    return untrackedContext(() => this.tolva.get(appLocalConfigState).jsConfig.coachMarksSeen.includes(id));
+    return untrackedContext(
+      () => this.tolva.get(appLocalConfigState).jsConfig.coachMarksSeen?.includes(id) ?? false,
+    );
   }
 }
 

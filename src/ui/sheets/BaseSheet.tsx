@@ -1,0 +1,78 @@
+import {
+  BottomSheetModal,
+  useBottomSheetTimingConfigs,
+  type BottomSheetBackgroundProps,
+} from '@gorhom/bottom-sheet';
+import { observer } from 'mobx-react-lite';
+import { useCallback, useEffect, useRef, type ReactNode } from 'react';
+import { useWindowDimensions } from 'react-native';
+import { useCoachMarks } from '#/overlays/coachMarks';
+import type { SheetOptions } from '#/overlays/sheetQueue';
+import { onBackKey } from '#/platform/backKey';
+import { CoreAnimationDuration, standardEasing } from '../theme/scales';
+import { BottomSheetBackground } from './BottomSheetBackground';
+import { InactiveOverlay } from './InactiveOverlay';
+import { SheetDragHandle } from './SheetDragHandle';
+
+/** A sheet fits its content up to this share of the window's height. */
+const LARGEST_SHARE_OF_WINDOW = 0.9;
+
+interface BaseSheetProps {
+  /** Called once the sheet is gone, however it was closed. */
+  onClose: () => void;
+  options: SheetOptions;
+  children: ReactNode;
+}
+
+/** The frame of every bottom sheet. It slides up when it is mounted. */
+export const BaseSheet = observer(function BaseSheet({ onClose, options, children }: BaseSheetProps) {
+  const { height } = useWindowDimensions();
+  const canDrag = !useCoachMarks().isShowingBlockingCoachMark;
+  const sheet = useRef<BottomSheetModal>(null);
+  const { sheetBackgroundExtraElement, sheetHandleExtraElement, modalOptions } = options;
+
+  const renderBackground = useCallback(
+    ({ style }: BottomSheetBackgroundProps) => (
+      <BottomSheetBackground style={style}>{sheetBackgroundExtraElement}</BottomSheetBackground>
+    ),
+    [sheetBackgroundExtraElement],
+  );
+  const renderHandle = useCallback(
+    () => <SheetDragHandle>{sheetHandleExtraElement}</SheetDragHandle>,
+    [sheetHandleExtraElement],
+  );
+  const animationConfigs = useBottomSheetTimingConfigs({
+    duration: CoreAnimationDuration.Rapid,
+    easing: standardEasing,
+  });
+
+  useEffect(() => sheet.current?.present(), []);
+  useEffect(
+    () =>
+      onBackKey(() => {
+        sheet.current?.dismiss();
+        return true;
+      }),
+    [],
+  );
+
+  return (
+    <BottomSheetModal
+      ref={sheet}
+      accessible={false}
+      enableDynamicSizing
+      maxDynamicContentSize={height * LARGEST_SHARE_OF_WINDOW}
+      handleComponent={renderHandle}
+      backgroundComponent={renderBackground}
+      enableOverDrag={canDrag}
+      enablePanDownToClose={canDrag}
+      bottomInset={0}
+      animationConfigs={animationConfigs}
+      {...modalOptions}
+      onDismiss={onClose}
+    >
+      {children}
+      <InactiveOverlay />
+    </BottomSheetModal>
+  );
+});

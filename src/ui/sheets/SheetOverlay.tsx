@@ -1,0 +1,41 @@
+import { BottomSheetModalProvider } from '@gorhom/bottom-sheet';
+import { observer } from 'mobx-react-lite';
+import { useCoachMarks } from '#/overlays/coachMarks';
+import { currentSheetState, useSheet, type SheetQueueEntry } from '#/overlays/sheetQueue';
+import { useTolva, useTolvaGet } from '#/state';
+import { BaseSheet } from './BaseSheet';
+import { SheetBackdrop } from './SheetBackdrop';
+
+/** Draws the newest sheet above the screen. Mounted once, after the navigator. */
+export const SheetOverlay = observer(function SheetOverlay() {
+  const tolva = useTolva();
+  const sheets = useSheet();
+  const coachMarks = useCoachMarks();
+  const sheet = useTolvaGet(currentSheetState);
+
+  const handleClosed = ({ id, options }: SheetQueueEntry) => {
+    const current = tolva.getUntracked(currentSheetState);
+    // A sheet that left the queue before it slid away has nothing more to close.
+    if (current?.id !== id) return;
+    if (options.modalOptions?.onDismiss) options.modalOptions.onDismiss();
+    else if (!current.goBackOnClose) sheets.closeAllSheets();
+  };
+
+  return (
+    <BottomSheetModalProvider>
+      <SheetBackdrop
+        isShown={sheet !== undefined}
+        isDimmed={!sheet?.options.skipBackgroundFade}
+        onPress={() => {
+          if (coachMarks.isShowingBlockingCoachMark) coachMarks.dismissBlockingCoachMarks();
+          else sheets.closeAllSheets();
+        }}
+      />
+      {sheet && (
+        <BaseSheet key={sheet.id} options={sheet.options} onClose={() => handleClosed(sheet)}>
+          {sheet.component()}
+        </BaseSheet>
+      )}
+    </BottomSheetModalProvider>
+  );
+});
