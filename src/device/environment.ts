@@ -1,0 +1,35 @@
+import { type AppNativeConfig, Environment } from '#/platform/tovakMobileModule';
+import { type Tolva, tolvaExternalSingleton, useTolva } from '#/state';
+import type { AppConfigState } from './AppConfigState';
+
+export { Environment };
+
+/** What the native part said of the build. */
+export const [appNativeConfigState, useAppNativeConfigState] = tolvaExternalSingleton<AppNativeConfig>({
+  debugName: 'appNativeConfigState',
+});
+
+/** The persisted configuration, loaded by start-up. */
+export const [appLocalConfigState, useAppLocalConfigState] = tolvaExternalSingleton<AppConfigState>({
+  debugName: 'appLocalConfigState',
+});
+
+export const getNativeConfig = (tolva: Tolva): AppNativeConfig => tolva.getUntracked(appNativeConfigState);
+
+export function isProductionBuild(tolva: Tolva): boolean {
+  const { environment } = getNativeConfig(tolva);
+  return environment === Environment.ProdStore || environment === Environment.ProdInternal;
+}
+
+export const isProductionStoreBuild = (tolva: Tolva): boolean =>
+  getNativeConfig(tolva).environment === Environment.ProdStore;
+
+export const isIntegrationBuild = (tolva: Tolva): boolean =>
+  getNativeConfig(tolva).environment === Environment.Dev;
+
+export const isUsingDevservice = (tolva: Tolva): boolean =>
+  tolva.getUntracked(appLocalConfigState).nativeConfig.useDevService ?? false;
+
+export const useIsProductionStoreBuild = (): boolean => isProductionStoreBuild(useTolva());
+
+export const useIsIntegrationBuild = (): boolean => isIntegrationBuild(useTolva());

@@ -1,0 +1,1 @@
+export { onNativeEvent, tovakMobileModule } from '#standin/shell/nativeModule';

@@ -1,0 +1,105 @@
+import { type IdentityService, IdentityStatus } from '#/bridge/services';
+import type { CallHeaders } from '#/net/GrpcError';
+import type { PersonaInfo, TokenInfo } from '#/proto/native/identity/identity';
+import { sendEvent } from './outbox';
+import { choosePlayer, type Player } from './playerChooser';
+
+interface Account {
+  tokenInfo: TokenInfo;
+  personaInfo: PersonaInfo;
+}
+
+type EventName =
+  | 'userAuthenticated'
+  | 'userDeauthenticated'
+  | 'userAuthenticationRefreshing'
+  | 'userAuthenticationRefreshed';
+
+const REMEMBERED_PLAYER_KEY = 'standin.player';
+/** The server's tokens last a day. */
+const REFRESH_INTERVAL_MS = 12 * 60 * 60 * 1000;
+
+/** The sign-in of this device. Who signed in once signs in silently until they sign out. */
+export class Identity implements Omit<IdentityService, EventName> {
+  private account?: Account;
+  private signingIn?: Promise<unknown>;
+  private isRefreshing = false;
+  private refreshTimer?: ReturnType<typeof setInterval>;
+
+  /** Two quick presses are one sign-in. */
+  login: IdentityService['login'] = ({ bypassLoginPage = false }) => {
+    this.signingIn ??= this.signIn(bypassLoginPage).finally(() => (this.signingIn = undefined));
+    return this.signingIn;
+  };
+
+  logout: IdentityService['logout'] = () => {
+    this.account = undefined;
+    clearInterval(this.refreshTimer);
+    localStorage.removeItem(REMEMBERED_PLAYER_KEY);
+    announce('userDeauthenticated');
+    return Promise.resolve({});
+  };
+
+  getStatus: IdentityService['getStatus'] = () => Promise.resolve({ status: this.status });
+
+  getTokenInfo: IdentityService['getTokenInfo'] = async () => ({
+    tokenInfo: this.requireAccount().tokenInfo,
+  });
+
+  getPersonaInfo: IdentityService['getPersonaInfo'] = async () => ({ personaInfo: this.persona() });
+
+  persona = (): PersonaInfo => this.requireAccount().personaInfo;
+
+  accessToken = (): string => this.requireAccount().tokenInfo.accessToken;
+
+  headers = (): CallHeaders => ({ authorization: `Bearer ${this.accessToken()}` });
+
+  /** Gets a new token for the same player. */
+  refresh = async (): Promise<void> => {
+    const { userId } = this.requireAccount().tokenInfo;
+    this.isRefreshing = true;
+    announce('userAuthenticationRefreshing');
+    const refreshed = await requestAccount(userId).finally(() => (this.isRefreshing = false));
+    if (this.account?.tokenInfo.userId !== userId) return;
+    this.account = refreshed;
+    announce('userAuthenticationRefreshed');
+  };
+
+  private get status(): IdentityStatus {
+    if (this.isRefreshing) return IdentityStatus.REFRESHING;
+    if (this.account) return IdentityStatus.READY;
+    return this.signingIn ? IdentityStatus.SIGNING_IN : IdentityStatus.SIGNED_OUT;
+  }
+
+  private async signIn(bypassLoginPage: boolean): Promise<unknown> {
+    const { players } = await request<{ players: Player[] }>('/players');
+    const remembered = localStorage.getItem(REMEMBERED_PLAYER_KEY);
+    const known = players.find(({ id }) => id === remembered) ?? (bypassLoginPage ? players[0] : undefined);
+    this.account = await requestAccount(known?.id ?? (await choosePlayer(players)));
+    localStorage.setItem(REMEMBERED_PLAYER_KEY, this.account.tokenInfo.userId);
+    clearInterval(this.refreshTimer);
+    this.refreshTimer = setInterval(() => void this.refresh().catch(console.error), REFRESH_INTERVAL_MS);
+    announce('userAuthenticated');
+    return {};
+  }
+
+  private requireAccount(): Account {
+    if (!this.account) throw new Error('Nobody is signed in');
+    return this.account;
+  }
+}
+
+const announce = (event: EventName) => sendEvent({ event: `TovakJsBindings.Identity.${event}`, payload: {} });
+
+const requestAccount = (playerId: string): Promise<Account> =>
+  request<Account>('/sign-in', {
+    method: 'POST',
+    headers: { 'content-type': 'application/json' },
+    body: JSON.stringify({ playerId }),
+  });
+
+async function request<T>(path: string, options?: RequestInit): Promise<T> {
+  const answer = await fetch(path, options);
+  if (!answer.ok) throw new Error(`The sign-in was refused: ${answer.status} ${await answer.text()}`);
+  return (await answer.json()) as T;
+}

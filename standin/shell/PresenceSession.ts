@@ -1,0 +1,100 @@
+import type { PresenceSessionService } from '#/bridge/services';
+import { MobileProductId } from '#/device/productIds';
+import { GrpcError, GrpcStatus } from '#/net/GrpcError';
+import type { ServiceApi } from '#/net/serviceApi';
+import type { PersonaInfo } from '#/proto/native/identity/identity';
+import {
+  Operation,
+  type PresenceServiceDefinition,
+  type PresenceSessionToken,
+} from '#/proto/pelk/social/presence/v1/presence';
+import { sendEvent } from './outbox';
+
+/** The presence session that the phone keeps for the app, also while the app is detached from it. */
+export class PresenceSession implements Omit<PresenceSessionService, 'presenceSessionShutdown'> {
+  private presenceSessionToken?: PresenceSessionToken;
+  private closeStream?: () => void;
+
+  constructor(
+    private readonly api: ServiceApi<typeof PresenceServiceDefinition>,
+    private readonly device: { persona(): PersonaInfo; locale(): string },
+  ) {}
+
+  hasPresenceSession: PresenceSessionService['hasPresenceSession'] = () => ({
+    hasSession: this.presenceSessionToken !== undefined,
+  });
+
+  createPresence: PresenceSessionService['createPresence'] = async ({ appearOffline, properties }) => {
+    const { playerNetworkId, devicePlatformId } = this.device.persona();
+    const { presenceSessionToken } = await this.api.CreatePresenceSession({
+      clientInfo: {
+        playerNetworkId,
+        devicePlatformId,
+        productId: { id: MobileProductId },
+        locale: this.device.locale(),
+        timeZoneOffset: { minutes: -new Date().getTimezoneOffset() },
+      },
+    });
+    this.presenceSessionToken = presenceSessionToken;
+    const set = <T>(value: T) => ({ operation: Operation.OPERATION_UPDATE, value });
+    return this.partialUpdatePresence({
+      presenceUpdate: {
+        appearOffline: set(appearOffline ?? false),
+        properties: Object.fromEntries(
+          Object.entries(properties ?? {}).map(([key, value]) => [key, set(value)]),
+        ),
+      },
+    });
+  };
+
+  partialUpdatePresence: PresenceSessionService['partialUpdatePresence'] = (request) =>
+    this.inSession((token) => this.api.PartialUpdatePresenceSession({ ...token, ...request }));
+
+  subscribeToFriendsPresence: PresenceSessionService['subscribeToFriendsPresence'] = () =>
+    this.inSession((token) => this.api.SubscribeToFriendsPresence(token));
+
+  subscribeToPlayersPresence: PresenceSessionService['subscribeToPlayersPresence'] = (request) =>
+    this.inSession((token) => this.api.SubscribeToPlayersPresence({ ...token, ...request }));
+
+  unsubscribeFromPlayersPresence: PresenceSessionService['unsubscribeFromPlayersPresence'] = (request) =>
+    this.inSession((token) => this.api.UnsubscribeFromPlayersPresence({ ...token, ...request }));
+
+  attachToPresenceSession: PresenceSessionService['attachToPresenceSession'] = () => {
+    this.closeStream?.();
+    const stream = this.api.ConnectToPresenceSession({ presenceSessionToken: this.presenceSessionToken });
+    stream.error.subscribe((error) => this.noticeLostSession(error));
+    this.closeStream = () => stream.close();
+    return stream;
+  };
+
+  detachFromPresenceSession: PresenceSessionService['detachFromPresenceSession'] = () => {
+    this.closeStream?.();
+    return Promise.resolve({});
+  };
+
+  shutdownPresenceSession: PresenceSessionService['shutdownPresenceSession'] = async () => {
+    this.closeStream?.();
+    if (this.presenceSessionToken) await this.inSession((token) => this.api.DeletePresenceSession(token));
+    this.presenceSessionToken = undefined;
+    return {};
+  };
+
+  private async inSession<T>(
+    call: (session: { presenceSessionToken: PresenceSessionToken }) => Promise<T>,
+  ): Promise<T> {
+    if (!this.presenceSessionToken) throw new Error('There is no presence session');
+    try {
+      return await call({ presenceSessionToken: this.presenceSessionToken });
+    } catch (error) {
+      this.noticeLostSession(error);
+      throw error;
+    }
+  }
+
+  private noticeLostSession(error: unknown): void {
+    if (!this.presenceSessionToken || !(error instanceof GrpcError) || error.code !== GrpcStatus.NOT_FOUND)
+      return;
+    this.presenceSessionToken = undefined;
+    sendEvent({ event: 'TovakJsBindings.PresenceSession.presenceSessionShutdown', payload: {} });
+  }
+}

@@ -1,0 +1,20 @@
+/** An element with its properties and children. */
+export function element<Tag extends keyof HTMLElementTagNameMap>(
+  tag: Tag,
+  properties: Partial<HTMLElementTagNameMap[Tag]> & { testId?: string } = {},
+  children: (Node | string)[] = [],
+): HTMLElementTagNameMap[Tag] {
+  const { testId, ...own } = properties;
+  const made = Object.assign(document.createElement(tag), own) as HTMLElementTagNameMap[Tag];
+  if (testId) made.dataset.testid = testId;
+  made.append(...children);
+  return made;
+}
+
+/** Draws over the page, where the app's own styles don't reach. Hands back what takes it away. */
+export function showOverlay(styles: string, content: HTMLElement): () => void {
+  const host = element('div');
+  host.attachShadow({ mode: 'open' }).append(element('style', { textContent: styles }), content);
+  document.body.append(host);
+  return () => host.remove();
+}
