@@ -1,6 +1,6 @@
 /** Closes an exhaustive choice: the compiler accepts it only where no case is left. */
-export function assertUnreachable(message: string, _value: never): never {
-  throw new Error(message);
+export function assertUnreachable(message: string, value: never): never {
+  throw new Error(message, { cause: value });
 }
 
 export function assertDefined<T>(
