@@ -1,0 +1,202 @@
+import { observer } from 'mobx-react-lite';
+import { useEffect, useState, type ReactElement, type Ref } from 'react';
+import {
+  StyleSheet,
+  TextInput,
+  TouchableOpacity,
+  View,
+  type StyleProp,
+  type TextInputContentSizeChangeEvent,
+  type TextInputProps,
+  type ViewStyle,
+} from 'react-native';
+import { Icons } from '#/base/icons';
+import { __ } from '#/i18n/translate';
+import { scaleText } from '#/platform/fontScale';
+import { growingInputStyle } from '#/platform/growingInput';
+import { Icon } from '../icons/Icon';
+import { IconSize } from '../icons/IconSize';
+import { HStack } from '../primitives/Stack';
+import { Text } from '../primitives/Text';
+import { TestIdButtons } from '../testIds';
+import { CoreColor } from '../theme/colors';
+import { CoreBorderRadius, CoreFont, DimensionSpace, TextSize } from '../theme/scales';
+import type { Theme } from '../theme/themes';
+import { useThemeStyles } from '../theme/useTheme';
+import { InputFieldState } from './InputFieldState';
+
+const MIN_HEIGHT = 48;
+const MAX_HEIGHT = 144;
+const LINE_HEIGHT = 22;
+/** The counter shows once fewer characters than this are left. */
+const COUNTER_THRESHOLD = 101;
+
+interface InputFieldProps extends Omit<TextInputProps, 'style' | 'onSubmitEditing' | 'multiline'> {
+  ref?: Ref<TextInput>;
+  onSubmit?: (text: string) => void;
+  clearOnSubmit?: boolean;
+  icon?: Icons;
+  rounded?: boolean;
+  /** Several lines, in a box as high as they need within limits. */
+  autoGrow?: boolean;
+  /** Ends the row in place of the clear button. */
+  customIconArea?: (area: {
+    hasValue: boolean;
+    isMultiline: boolean;
+    onSubmitAction: () => void;
+  }) => ReactElement;
+  /** Style of the box around the field. */
+  style?: StyleProp<ViewStyle>;
+}
+
+export const InputField = observer(function InputField({
+  value,
+  defaultValue,
+  onChangeText,
+  onSubmit,
+  clearOnSubmit,
+  icon,
+  rounded,
+  autoGrow,
+  maxLength,
+  customIconArea,
+  style,
+  ...inputProps
+}: InputFieldProps) {
+  const { styles, theme } = useThemeStyles(themedStyles);
+  const [field] = useState(() => new InputFieldState(value ?? defaultValue ?? ''));
+  const [height, setHeight] = useState(MIN_HEIGHT);
+  const [isMultiline, setMultiline] = useState(false);
+
+  useEffect(() => {
+    if (value !== undefined) field.setText(value);
+  }, [field, value]);
+
+  const changeText = (text: string) => {
+    onChangeText?.(text);
+    field.setText(text);
+  };
+  const clear = () => changeText('');
+  /** The touch that asks for it ends first, so that sending never competes with its feedback. */
+  const submit = () => {
+    setTimeout(() => {
+      onSubmit?.(field.textUntracked);
+      if (clearOnSubmit) clear();
+    });
+  };
+  const fitContent = ({ nativeEvent }: TextInputContentSizeChangeEvent) => {
+    const contentHeight = nativeEvent.contentSize.height;
+    setHeight(Math.min(MAX_HEIGHT, Math.max(MIN_HEIGHT, Math.round(contentHeight + DimensionSpace.Small))));
+    setMultiline(Math.floor(contentHeight / LINE_HEIGHT) > 1);
+  };
+
+  const hasValue = field.text.length > 0;
+  return (
+    <>
+      <View style={[{ height }, style]}>
+        <HStack
+          gap={DimensionSpace.None}
+          style={[styles.frame, rounded && styles.roundedFrame, icon && styles.frameWithIcon]}
+        >
+          {icon && <Icon name={icon} size={IconSize.Large} style={styles.icon} />}
+          <TextInput
+            value={field.text}
+            multiline={Boolean(autoGrow)}
+            maxLength={maxLength}
+            placeholderTextColor={theme.coreColors[CoreColor.TextIconShade]}
+            autoCorrect={false}
+            underlineColorAndroid="transparent"
+            onChangeText={changeText}
+            onSubmitEditing={submit}
+            onContentSizeChange={autoGrow ? fitContent : undefined}
+            accessibilityLabel={inputProps.placeholder}
+            {...inputProps}
+            style={[styles.input, autoGrow && styles.growingInput]}
+          />
+          {hasValue && !customIconArea && (
+            <TouchableOpacity
+              testID={TestIdButtons.clearInput}
+              accessibilityRole="button"
+              accessibilityLabel={__('TOVAK-MOBILE_NARRATION_INPUT-FIELD_CLEAR')}
+              hitSlop={8}
+              onPress={clear}
+              style={styles.clearButton}
+            >
+              <View style={styles.clearDisc}>
+                <Icon name={Icons.CloseSmall} size={IconSize.Large} color={CoreColor.TextIconDark} />
+              </View>
+            </TouchableOpacity>
+          )}
+          {customIconArea?.({ hasValue, isMultiline, onSubmitAction: submit })}
+        </HStack>
+      </View>
+      {maxLength ? <CharacterCounter length={field.text.length} maxLength={maxLength} /> : null}
+    </>
+  );
+});
+
+function CharacterCounter({ length, maxLength }: { length: number; maxLength: number }) {
+  if (maxLength - length >= COUNTER_THRESHOLD) return null;
+  const isLimitReached = length >= maxLength;
+  return (
+    <HStack style={counterStyles.row}>
+      {isLimitReached && (
+        <Text size={TextSize.Size4} color={CoreColor.StatusBusy}>
+          {__('TOVAK-MOBILE_CHAT_CHARACTER-LIMIT-REACHED')}
+        </Text>
+      )}
+      <Text
+        size={TextSize.Size4}
+        color={isLimitReached ? CoreColor.StatusBusy : CoreColor.TextIconLight}
+        style={counterStyles.count}
+      >
+        {`${length}/${maxLength}`}
+      </Text>
+    </HStack>
+  );
+}
+
+const counterStyles = StyleSheet.create({
+  row: {
+    justifyContent: 'space-between',
+    marginHorizontal: DimensionSpace.Large,
+    marginTop: DimensionSpace.Smallest,
+  },
+  count: { marginStart: 'auto' },
+});
+
+const themedStyles = ({ coreColors }: Theme) =>
+  StyleSheet.create({
+    frame: {
+      flex: 1,
+      alignItems: 'center',
+      paddingHorizontal: DimensionSpace.Smallest,
+      borderRadius: CoreBorderRadius.Small,
+      borderWidth: 1,
+      borderColor: coreColors[CoreColor.TransparentLight300],
+      backgroundColor: coreColors[CoreColor.TransparentDark200],
+    },
+    roundedFrame: {
+      borderRadius: CoreBorderRadius.EvenLarger,
+      paddingHorizontal: DimensionSpace.Medium,
+      paddingEnd: DimensionSpace.Smaller,
+    },
+    frameWithIcon: { paddingStart: DimensionSpace.None },
+    icon: { margin: DimensionSpace.Smaller },
+    input: {
+      flex: 1,
+      padding: 0,
+      marginEnd: DimensionSpace.Smaller,
+      fontFamily: CoreFont.Regular,
+      fontWeight: '400',
+      fontSize: scaleText(18),
+      lineHeight: scaleText(LINE_HEIGHT),
+      color: coreColors[CoreColor.TextIconLight],
+      textAlignVertical: 'center',
+      // The frame and the caret show the focus.
+      outlineWidth: 0,
+    },
+    growingInput: { maxHeight: MAX_HEIGHT - DimensionSpace.Small, ...growingInputStyle },
+    clearButton: { paddingVertical: DimensionSpace.Smallest, paddingEnd: DimensionSpace.Smaller },
+    clearDisc: { borderRadius: 100, backgroundColor: coreColors[CoreColor.FoundationShade] },
+  });
