@@ -1,0 +1,104 @@
+import { createServer, type IncomingMessage, type ServerResponse } from 'node:http';
+import { createSecureServer } from 'node:http2';
+import type { AddressInfo, Server } from 'node:net';
+import { join } from 'node:path';
+import { callerByProfile, callerByToken } from './callers';
+import { localCertificate } from './certificate';
+import { GrpcWebServices } from './grpcWeb';
+import { HttpDoor, type DoorOptions } from './httpDoor';
+import { Reports } from './reports';
+import { serveDirectory } from './services/directory';
+import { serveFriends } from './services/friends';
+import { serveIdentity } from './services/identity';
+import { serveNotifications } from './services/notifications';
+import { servePresence } from './services/presence';
+import { servePushPreferences } from './services/pushPreferences';
+import { addCrowd } from './world/crowd';
+import { runScript } from './world/script';
+import { World } from './world/world';
+
+const HOST = '127.0.0.1';
+const CERTIFICATE_FOLDER = join(__dirname, '../../.cache/standin');
+
+export interface ServerOptions {
+  /** 0 takes any free one. */
+  port: number;
+  /** The built web page to serve. */
+  pageFolder?: string;
+  /** Players act by themselves. */
+  scripted?: boolean;
+  /** 2,000 friends and 200 presence changes a second. */
+  crowd?: boolean;
+  /** Developer-service mode: gRPC-Web with TLS on the next port. */
+  secureDoor?: boolean;
+}
+type Closer = () => void | Promise<void>;
+export interface StandinServer {
+  origin: string;
+  world: World;
+  reports: Reports;
+  close(): Promise<void>;
+}
+
+export async function startServer(options: ServerOptions): Promise<StandinServer> {
+  const world = new World();
+  const reports = new Reports();
+  const services = new GrpcWebServices();
+  serveIdentity(services, world);
+  serveFriends(services, world);
+  serveNotifications(services, world);
+  servePresence(services, world);
+  serveDirectory(services, world);
+  servePushPreferences(services);
+
+  const shared = { world, reports, services, pageFolder: options.pageFolder };
+  const closers: Closer[] = [];
+  const { port } = await open(
+    createServer(),
+    options.port,
+    { ...shared, scheme: 'http', identify: callerByToken(world) },
+    closers,
+  );
+  if (options.secureDoor) {
+    // HTTP/2 has no limit of six open requests; HTTP/1.1 stays for WebSockets.
+    const secure = createSecureServer({ ...localCertificate(CERTIFICATE_FOLDER), allowHTTP1: true });
+    await open(secure, port + 1, { ...shared, scheme: 'https', identify: callerByProfile(world) }, closers);
+  }
+  if (options.scripted) closers.push(runScript(world));
+  if (options.crowd) closers.push(addCrowd(world, 'juno'));
+
+  return {
+    origin: `http://${HOST}:${port}`,
+    world,
+    reports,
+    close: async () => {
+      for (const close of closers.reverse()) await close();
+    },
+  };
+}
+
+async function open(server: Server, port: number, options: DoorOptions, closers: Closer[]) {
+  const door = new HttpDoor(options);
+  const connections = new Set<{ destroy(): void }>();
+  server.on('connection', (socket) => {
+    connections.add(socket);
+    socket.on('close', () => connections.delete(socket));
+  });
+  server.on(
+    'request',
+    (request: IncomingMessage, response: ServerResponse) => void door.handle(request, response),
+  );
+  server.on('upgrade', (...upgrade: Parameters<HttpDoor['upgrade']>) => door.upgrade(...upgrade));
+  await new Promise<void>((resolve, reject) => {
+    server.once('error', reject);
+    server.listen(port, HOST, resolve);
+  });
+  closers.push(
+    () =>
+      new Promise<void>((resolve) => {
+        server.close(() => resolve());
+        for (const connection of connections) connection.destroy();
+      }),
+  );
+  return server.address() as AddressInfo;
+}

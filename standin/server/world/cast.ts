@@ -1,0 +1,172 @@
+import { ProductId } from '#/device/productIds';
+import type { Play } from './presence';
+
+export interface Persona {
+  network: string;
+  displayName: string;
+}
+export interface Player {
+  id: string;
+  displayName: string;
+  /** One line about the player, for the list of whom to sign in as. */
+  tagline: string;
+  /** Accounts on other networks. */
+  personas: readonly Persona[];
+  /** What the player does when the world begins; hours since they were last online when they do nothing. */
+  start: Play | 'onPhone' | 'inPocket' | number;
+}
+
+const psn = (displayName: string): Persona => ({ network: 'PSN', displayName });
+const xbox = (displayName: string): Persona => ({ network: 'XBOX', displayName });
+const steam = (displayName: string): Persona => ({ network: 'STEAM', displayName });
+const nintendo = (displayName: string): Persona => ({ network: 'NINTENDO', displayName });
+
+export const cast: readonly Player[] = [
+  {
+    id: 'juno',
+    displayName: 'JunoMarsh',
+    tagline: 'Eight friends, two requests: start here',
+    personas: [psn('juno_marsh')],
+    start: 1,
+  },
+  {
+    id: 'marlow',
+    displayName: 'Marlow77',
+    tagline: 'Plays Glacen every night, never in goal',
+    personas: [psn('Marlow_77')],
+    start: {
+      device: 'PS5',
+      productId: ProductId.Glacen26,
+      activityDescription: 'Northern Cup',
+      activityDetails: 'Northern Cup · 3 – 2',
+    },
+  },
+  {
+    id: 'sable',
+    displayName: 'SableRook',
+    tagline: 'Veldra tactician with a spreadsheet',
+    personas: [steam('SableRook#4410')],
+    start: { device: 'PC', productId: ProductId.Veldra26 },
+  },
+  {
+    id: 'otto',
+    displayName: 'Ottoline',
+    tagline: 'Answers messages faster than passes',
+    personas: [xbox('Ottoline X')],
+    start: 'onPhone',
+  },
+  {
+    id: 'kestrel',
+    displayName: 'kestrel_9',
+    tagline: 'Scrimmo on the big screen',
+    personas: [xbox('kestrel nine')],
+    start: { device: 'XBSX', productId: ProductId.Scrimmo26 },
+  },
+  {
+    id: 'mochi',
+    displayName: 'MidnightMochi',
+    tagline: 'Online when everyone else sleeps',
+    personas: [nintendo('Mochi'), psn('midnight-mochi')],
+    start: 'inPocket',
+  },
+  {
+    id: 'bram',
+    displayName: 'Bramblejack',
+    tagline: 'Quarren veteran, still on the old one',
+    personas: [psn('bramblejack')],
+    start: 20,
+  },
+  {
+    id: 'tavi',
+    displayName: 'tavi.exe',
+    tagline: 'Takes AVL corners without braking',
+    personas: [steam('tavi')],
+    start: 3,
+  },
+  {
+    id: 'zoe',
+    displayName: 'Zoë Quill',
+    tagline: 'Back after a long break',
+    personas: [psn('zoe-quill')],
+    start: 24 * 50,
+  },
+  {
+    id: 'north',
+    displayName: 'NorthPaw',
+    tagline: 'Looking for a Glacen line-up',
+    personas: [psn('north_paw')],
+    start: 5,
+  },
+  {
+    id: 'pax',
+    displayName: 'PaxHavoc',
+    tagline: 'New here, friends with half the town',
+    personas: [xbox('Pax Havoc')],
+    start: { device: 'XBSX', productId: ProductId.Quarren26 },
+  },
+  {
+    id: 'wren',
+    displayName: 'WrenOverdrive',
+    tagline: 'Has not answered yet',
+    personas: [psn('wren_od'), steam('Wren#2207')],
+    start: 30,
+  },
+  {
+    id: 'yuzu',
+    displayName: 'YuzuSoda',
+    tagline: 'Nobody’s friend so far: find her by search',
+    personas: [nintendo('ゆず')],
+    start: 9,
+  },
+];
+
+/** Pairs of friends, with the days since they met. */
+export const friendships: readonly (readonly [string, string, number])[] = [
+  ['juno', 'marlow', 900],
+  ['juno', 'sable', 410],
+  ['juno', 'otto', 388],
+  ['juno', 'kestrel', 71],
+  ['juno', 'mochi', 240],
+  ['juno', 'bram', 1200],
+  ['juno', 'tavi', 12],
+  ['juno', 'zoe', 700],
+  ['marlow', 'north', 300],
+  ['marlow', 'otto', 210],
+  ['marlow', 'pax', 45],
+  ['marlow', 'sable', 160],
+  ['sable', 'wren', 90],
+  ['sable', 'pax', 30],
+  ['otto', 'kestrel', 500],
+  ['otto', 'north', 20],
+  ['kestrel', 'pax', 60],
+  ['mochi', 'tavi', 33],
+  ['mochi', 'wren', 250],
+  ['bram', 'zoe', 1100],
+  ['bram', 'wren', 800],
+  ['tavi', 'zoe', 140],
+];
+
+export const favourites: readonly (readonly [string, string])[] = [
+  ['juno', 'marlow'],
+  ['juno', 'mochi'],
+  ['marlow', 'juno'],
+];
+
+/** Who has asked whom, with the hours since. */
+export const requests: readonly (readonly [string, string, number])[] = [
+  ['north', 'juno', 2],
+  ['pax', 'juno', 26],
+  ['juno', 'wren', 50],
+  ['zoe', 'otto', 12],
+  ['tavi', 'marlow', 5],
+];
+
+/** Friends on consoles who are not friends here yet. */
+export const consoleFriends: readonly (readonly [string, 'PSN' | 'XBOX', string])[] = [
+  ['juno', 'PSN', 'north'],
+  ['juno', 'PSN', 'wren'],
+  ['juno', 'PSN', 'marlow'],
+  ['juno', 'XBOX', 'pax'],
+  ['kestrel', 'XBOX', 'pax'],
+  ['marlow', 'PSN', 'bram'],
+];

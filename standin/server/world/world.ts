@@ -1,0 +1,42 @@
+import { GrpcStatus } from '#/net/GrpcError';
+import { cast, favourites, friendships, requests, type Persona, type Player } from './cast';
+import { PresenceBoard } from './presence';
+import { Refusal } from './refusal';
+import { SocialGraph } from './social';
+
+const HOUR_MS = 3_600_000;
+const DAY_MS = 24 * HOUR_MS;
+
+/** Everybody and everything the app can meet, made afresh at each start. */
+export class World {
+  readonly players = new Map<string, Player>();
+  readonly social = new SocialGraph((playerId) => this.players.has(playerId));
+  readonly presence = new PresenceBoard(this.social);
+
+  constructor(now = Date.now()) {
+    for (const player of cast) this.addPlayer(player, now);
+    for (const [a, b, days] of friendships) this.social.befriend(a, b, now - days * DAY_MS);
+    for (const [playerId, friendId] of favourites) this.social.setFavourite(playerId, friendId, true);
+    for (const [from, to, hours] of requests)
+      this.social.sendRequest(from, to, { since: now - hours * HOUR_MS });
+  }
+
+  player(playerId: string): Player {
+    const player = this.players.get(playerId);
+    if (!player) throw new Refusal(GrpcStatus.NOT_FOUND, `PLAYER_NOT_FOUND: ${playerId}`);
+    return player;
+  }
+
+  addPlayer(player: Player, now = Date.now()): void {
+    this.players.set(player.id, player);
+    const { id, start } = player;
+    if (typeof start === 'number') this.presence.setLastSeenOnline(id, now - start * HOUR_MS);
+    else if (typeof start === 'object') this.presence.play(id, start);
+    else this.presence.carryPhone(id, start === 'onPhone');
+  }
+}
+
+/** All accounts of the player, the publisher's first. */
+export function personasOf({ displayName, personas }: Player): Persona[] {
+  return [{ network: 'ORVEL', displayName }, ...personas];
+}
