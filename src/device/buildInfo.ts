@@ -1,8 +1,8 @@
 /** The running script bundle; stamped when it is built. */
 export const buildInfo = {
-  hash: process.env.EXPO_PUBLIC_BUILD_HASH ?? '00000000',
-  buildNumber: process.env.EXPO_PUBLIC_BUILD_NUMBER ?? '0',
+  hash: (process.env.EXPO_PUBLIC_BUILD_HASH as string | undefined) ?? '00000000',
+  buildNumber: (process.env.EXPO_PUBLIC_BUILD_NUMBER as string | undefined) ?? '0',
 };
 
 /** A bundle without a build number is a developer's own and takes no updates. */
-export const isAvailableForUpdates = (): boolean => parseInt(buildInfo.buildNumber, 10) > 0;
+export const isAvailableForUpdates = ({ buildNumber } = buildInfo): boolean => parseInt(buildNumber, 10) > 0;

@@ -1,0 +1,3 @@
+/** What the page's address holds after its "?". */
+export const readLaunchArguments = (): Record<string, unknown> =>
+  Object.fromEntries(new URLSearchParams(globalThis.location?.search));

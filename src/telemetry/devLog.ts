@@ -1,0 +1,95 @@
+import { action, computed, makeObservable, observableRef, observableShallow } from 'mobx';
+import { Share } from 'react-native';
+import { appNativeConfigState, isProductionStoreBuild } from '#/device/environment';
+import { dateLibrary } from '#/i18n/dateLibrary';
+import { tolvaSingleton, type Tolva } from '#/state';
+
+export enum DevLogType {
+  App = 'App',
+  Updates = 'Updates',
+  Push = 'Push',
+  Presence = 'Presence',
+  FriendStream = 'FriendStream',
+  Chat = 'Chat',
+}
+
+export interface DevLogEntry {
+  type: DevLogType;
+  message: string;
+  /** Wall-clock time of the addition, in milliseconds. */
+  ts: number;
+  uid: number;
+}
+
+const MAX_ENTRIES = 100;
+
+/** What happened during this run, for developers and testers. Store builds keep nothing. */
+export class DevLogManager {
+  /** Newest first. */
+  data: readonly DevLogEntry[] = [];
+  readonly filters = new Set<DevLogType>();
+  /** The fixed selection of a view; it wins over the developer's own. */
+  filtersOverride: ReadonlySet<DevLogType> | undefined;
+  private logCounter = 0;
+
+  constructor(private readonly tolva: Tolva) {
+    makeObservable(this, {
+      data: observableRef,
+      filters: observableShallow,
+      filtersOverride: observableRef,
+      logs: computed,
+      stats: computed,
+      addLog: action,
+      toggleFilter: action,
+      setFiltersOverride: action,
+      clear: action,
+    });
+  }
+
+  get isEnabled(): boolean {
+    return !this.tolva.hasExternalSingletonState(appNativeConfigState) || !isProductionStoreBuild(this.tolva);
+  }
+
+  get logs(): readonly DevLogEntry[] {
+    const selected = this.filtersOverride ?? this.filters;
+    return selected.size === 0 ? this.data : this.data.filter(({ type }) => selected.has(type));
+  }
+
+  /** How many entries of each type there are. */
+  get stats(): ReadonlyMap<DevLogType, number> {
+    const counts = new Map<DevLogType, number>();
+    for (const { type } of this.data) counts.set(type, (counts.get(type) ?? 0) + 1);
+    return counts;
+  }
+
+  addLog({ type, message }: Pick<DevLogEntry, 'type' | 'message'>): void {
+    if (!this.isEnabled) return;
+    const entry = { type, message, ts: Date.now(), uid: this.logCounter++ };
+    this.data = [entry, ...this.data.slice(0, MAX_ENTRIES - 1)];
+  }
+
+  toggleFilter(type: DevLogType): void {
+    if (!this.filters.delete(type)) this.filters.add(type);
+  }
+
+  setFiltersOverride(types: ReadonlySet<DevLogType> | undefined): void {
+    this.filtersOverride = types;
+  }
+
+  clear(): void {
+    this.data = [];
+  }
+
+  /** Opens the share sheet with what is selected, one line an entry. */
+  async exportLogsToClipboard(): Promise<void> {
+    const lines = this.logs.map(
+      ({ ts, type, message }) => `${dateLibrary(ts).format('hh:mm:ss:SSS')} ${type} ${message}`,
+    );
+    await Share.share({ message: lines.join('\n') });
+  }
+}
+
+export const [devLogState, useDevLog] = tolvaSingleton({
+  debugName: 'devLogState',
+  create: (tolva) => new DevLogManager(tolva),
+});
