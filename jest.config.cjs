@@ -32,7 +32,7 @@ module.exports = {
     {
       displayName: 'logic',
       testEnvironment: 'node',
-      testMatch: ['<rootDir>/{src,standin}/**/*.test.ts'],
+      testMatch: ['<rootDir>/{src,standin,proto}/**/*.test.ts'],
       // Node is closer to a browser than to a phone, so the adapters' browser side runs here.
       moduleFileExtensions: ['web.ts', 'web.tsx', 'ts', 'tsx', 'js', 'cjs', 'mjs', 'json', 'node'],
       transform,

@@ -79,8 +79,9 @@ export function checkStatus(path: string, trailers: CallHeaders): void {
   if (status === undefined) {
     throw callError(path, GrpcStatus.UNKNOWN, 'the response ended without a status', trailers);
   }
-  if (Number(status) !== GrpcStatus.OK) {
-    throw callError(path, Number(status), percentDecode(trailers['grpc-message'] ?? ''), trailers);
+  const code: GrpcStatus = Number(status);
+  if (code !== GrpcStatus.OK) {
+    throw callError(path, code, percentDecode(trailers['grpc-message'] ?? ''), trailers);
   }
 }
 

@@ -1,7 +1,7 @@
 import { assertDefined } from '#/base/assertions';
 import { WARN_INTERNAL } from '#/base/logging';
 import { SimpleEvent } from '#/base/SimpleEvent';
-import type { EmptyRecord, PresenceSessionService } from '#/bridge/services';
+import type { PresenceSessionService } from '#/bridge/services';
 import { MobileProductId } from '#/device/productIds';
 import type {
   ConnectToPresenceSessionResponse,
