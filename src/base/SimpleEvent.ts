@@ -1,7 +1,7 @@
 import type { Disposer } from './Disposers';
 
 export class SimpleEvent<T = void> {
-  private readonly subscribers = new Set<{ call: (argument: T) => void }>();
+  private readonly subscribers = new Set<{ call(argument: T): void }>();
 
   subscribe(callback: (argument: T) => void): Disposer {
     const subscriber = { call: callback };

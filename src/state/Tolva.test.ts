@@ -32,8 +32,8 @@ test('a value equal to its default gives way to the one default instance', () =>
 test('an equal value wakes raw readers, but neither derivations nor subscriptions', () => {
   const derive = jest.fn((list: readonly string[]) => list);
   const joined = tolvaComputed({ debugName: 'joined', get: ({ get }) => derive(get(names)) });
-  const raw = jest.fn();
-  const derived = jest.fn();
+  const raw = jest.fn<void, [unknown]>();
+  const derived = jest.fn<void, [unknown]>();
   const subscribed = jest.fn();
   tolva.set(names, ['Ada']);
   autorun(() => raw(tolva.get(names)));
@@ -69,14 +69,14 @@ test('a derived value is shared while observed and never kept by plain reads', (
 test('a circular or failed creation leaves nothing behind', () => {
   jest.spyOn(console, 'error').mockImplementation();
   let isBroken = true;
-  const [first]: [TolvaSingleton<object>, unknown] = tolvaSingleton({
+  const first: TolvaSingleton<object> = tolvaSingleton({
     debugName: 'first',
-    create: (store) => (isBroken ? store.get(second) : {}),
-  });
-  const [second]: [TolvaSingleton<object>, unknown] = tolvaSingleton({
+    create: (store): object => (isBroken ? store.get(second) : {}),
+  })[0];
+  const second: TolvaSingleton<object> = tolvaSingleton({
     debugName: 'second',
-    create: (store) => ({ of: store.get(first) }),
-  });
+    create: (store): object => ({ of: store.get(first) }),
+  })[0];
   expect(() => tolva.get(first)).toThrow(`Circular creation of singleton ${first.key}`);
   isBroken = false;
   expect(tolva.get(second)).toEqual({ of: tolva.get(first) });
