@@ -23,7 +23,7 @@ const STYLES = `
   header { padding: 24px 24px 12px; }
   h1 { font-size: 22px; line-height: 28px; font-weight: 600; }
   header p, small { color: #9fadc6; }
-  ul { overflow: auto; padding: 4px 12px; list-style: none; }
+  ul { overflow: auto; outline: none; padding: 4px 12px; list-style: none; }
   li button {
     display: flex; align-items: center; gap: 14px; width: 100%; min-height: 64px; padding: 8px 12px;
     border: 0; border-radius: 16px; background: none; color: inherit; font: inherit; text-align: start; cursor: pointer;
