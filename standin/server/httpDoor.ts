@@ -8,7 +8,10 @@ import type { GrpcWebServices, Identify } from './grpcWeb';
 import { sendPageFile } from './pageFiles';
 import { drawAvatar } from './pictures/avatar';
 import { drawLogo } from './pictures/logo';
+import { accountOf } from './services/identity';
+import type { PushDesk } from './services/push';
 import type { Reports } from './reports';
+import { cast } from './world/cast';
 import { games } from './world/games';
 import { Refusal } from './world/refusal';
 import type { World } from './world/world';
@@ -21,6 +24,7 @@ export interface DoorOptions {
   world: World;
   services: GrpcWebServices;
   reports: Reports;
+  pushDesk: PushDesk;
   identify: Identify;
   pageFolder: string | undefined;
 }
@@ -59,11 +63,15 @@ export class HttpDoor {
 
   /** Every method is also served over a WebSocket: browsers allow only six open requests to one host. */
   upgrade(request: IncomingMessage, socket: Duplex, head: Buffer): void {
-    if (!isFromThisMachine(request) || request.headers['sec-websocket-protocol'] !== GRPC_SOCKETS) {
+    const isCall = request.headers['sec-websocket-protocol'] === GRPC_SOCKETS;
+    if (!isFromThisMachine(request) || (!isCall && pathOf(request) !== '/push')) {
       socket.end('HTTP/1.1 403 Forbidden\r\nconnection: close\r\n\r\n');
       return;
     }
-    this.sockets.handleUpgrade(request, socket, head, (webSocket) => void this.converse(request, webSocket));
+    this.sockets.handleUpgrade(request, socket, head, (webSocket) => {
+      if (isCall) void this.converse(request, webSocket);
+      else this.push(request, webSocket);
+    });
   }
 
   close(): void {
@@ -108,28 +116,44 @@ export class HttpDoor {
     socket.close();
   }
 
+  /** Notifications for one device, as JSON texts. */
+  private push(request: IncomingMessage, socket: WebSocket): void {
+    const token = new URL(request.url ?? '', this.originOf(request)).searchParams.get('token');
+    try {
+      const playerId = this.options.identify(new Headers({ authorization: `Bearer ${token}` }));
+      socket.on(
+        'close',
+        this.options.pushDesk.connect(playerId, (message) => socket.send(JSON.stringify(message))),
+      );
+    } catch (error) {
+      socket.close(1008, error instanceof Refusal ? error.message.slice(0, 100) : '');
+    }
+  }
+
   private async get(path: string, request: IncomingMessage, response: ServerResponse): Promise<void> {
     const { world, pageFolder } = this.options;
     const [, folder, name = ''] = /^\/(avatars|logos)\/(.+)\.svg$/.exec(path) ?? [];
     const game = games[name];
     if (folder === 'avatars' && world.players.has(name)) sendPicture(response, drawAvatar(name));
     else if (folder === 'logos' && game) sendPicture(response, drawLogo(game));
-    else if (path === '/standin/players') send(response, json(this.chooserList(request)));
+    else if (path === '/players') send(response, json({ players: this.chooserList(request) }));
     else if (pageFolder !== undefined) await sendPageFile(pageFolder, path, response);
     else send(response, { status: 404, body: `There is no ${path}, and no page is served here` });
   }
 
   private chooserList(request: IncomingMessage) {
-    return [...this.options.world.players.values()].map(({ id, displayName, tagline }) => ({
+    return cast.map(({ id, displayName, tagline }) => ({
       id,
       displayName,
-      note: tagline,
+      tagline,
       avatarUrl: `${this.originOf(request)}/avatars/${id}.svg`,
     }));
   }
 
   private report(path: string, request: IncomingMessage, body: unknown): Answer {
-    const { reports } = this.options;
+    const { reports, world } = this.options;
+    if (path === '/sign-in')
+      return json(accountOf(world, String((body as { playerId?: unknown } | null)?.playerId)));
     if (path === '/veskEvents') {
       reports.takeTelemetry(body);
       return json({});

@@ -12,7 +12,7 @@ import { serveFriends } from './services/friends';
 import { serveIdentity } from './services/identity';
 import { serveNotifications } from './services/notifications';
 import { servePresence } from './services/presence';
-import { servePushPreferences } from './services/pushPreferences';
+import { PushDesk } from './services/push';
 import { addCrowd } from './world/crowd';
 import { runScript } from './world/script';
 import { World } from './world/world';
@@ -49,9 +49,10 @@ export async function startServer(options: ServerOptions): Promise<StandinServer
   serveNotifications(services, world);
   servePresence(services, world);
   serveDirectory(services, world);
-  servePushPreferences(services);
+  const pushDesk = new PushDesk(world);
+  pushDesk.serve(services);
 
-  const shared = { world, reports, services, pageFolder: options.pageFolder };
+  const shared = { world, reports, services, pushDesk, pageFolder: options.pageFolder };
   const closers: Closer[] = [];
   const { port } = await open(
     createServer(),

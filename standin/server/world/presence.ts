@@ -62,6 +62,7 @@ export class PresenceBoard {
   private readonly sessions = new Map<string, Session>();
   private readonly watchers = new Map<string, Watcher>();
   private readonly lastSeen = new Map<string, number>();
+  private readonly gameStarts = new Set<(playerId: string, productId: string) => void>();
   private sessionCount = 0;
 
   constructor(private readonly social: SocialGraph) {}
@@ -90,6 +91,13 @@ export class PresenceBoard {
       activityDescription,
       activityDetails,
     });
+    if (!running) for (const listener of this.gameStarts) listener(playerId, productId);
+  }
+
+  /** Calls back when somebody who played nothing starts a game. */
+  onGameStart(listener: (playerId: string, productId: string) => void): () => void {
+    this.gameStarts.add(listener);
+    return () => this.gameStarts.delete(listener);
   }
 
   /** The player switches the console or PC off. */

@@ -1,0 +1,273 @@
+import { readFileSync } from 'node:fs';
+import { request as httpRequest } from 'node:http';
+import { request as httpsRequest } from 'node:https';
+import { WebSocket as NodeWebSocket } from 'ws';
+import { DevserviceGrpcApi } from '#/net/devservice/DevserviceGrpcApi';
+import { frame, FrameReader } from '#/net/frames';
+import { GrpcStatus } from '#/net/GrpcError';
+import { GrpcWebWrapper } from '#/net/GrpcWebWrapper';
+import { ListUpdate } from '#/proto/common/v1/common';
+import { GetPersonaInfoResponse } from '#/proto/native/identity/identity';
+import { SubscriptionType } from '#/proto/pelk/friends/v2/friends';
+import { Operation } from '#/proto/pelk/social/presence/v1/presence';
+import type { BaseStream } from '#/streams/BaseStream';
+import { SocketStreamClient } from '../shell/SocketStreamClient';
+import { tokenFor } from './callers';
+import { startServer, type StandinServer } from './server';
+
+let server: StandinServer;
+beforeAll(() => {
+  globalThis.WebSocket ??= NodeWebSocket as unknown as typeof WebSocket;
+});
+beforeEach(async () => {
+  server = await startServer({ port: 0 });
+});
+afterEach(() => server.close());
+
+const me = (id: string) => ({ entityId: { playerId: { id } } });
+const pair = (id: string, targetId: string) => ({
+  ...me(id),
+  targetEntityId: { playerId: { id: targetId } },
+});
+
+function signIn(playerId: string, Client = GrpcWebWrapper, token = tokenFor(playerId)): DevserviceGrpcApi {
+  return new DevserviceGrpcApi(
+    new Client(server.origin.replace('http://', ''), false, () => ({ authorization: `Bearer ${token}` })),
+  );
+}
+
+/** Starts a stream; `next` waits for the first item, old or new, that fits, and takes it. */
+function read<T>(stream: BaseStream<T>) {
+  const items: T[] = [];
+  let look = () => {};
+  stream.data.subscribe((item) => {
+    items.push(item);
+    look();
+  });
+  stream.start();
+  return {
+    items,
+    close: () => stream.close(),
+    next: (fits: (item: T) => boolean) =>
+      new Promise<T>((resolve) => {
+        look = () => {
+          const index = items.findIndex(fits);
+          if (index >= 0) resolve(items.splice(index, 1)[0] as T);
+        };
+        look();
+      }),
+  };
+}
+
+test('two players become friends, and each hears of every step', async () => {
+  const [juno, yuzu] = [signIn('juno'), signIn('yuzu')];
+  const { SUBSCRIPTION_TYPE_FRIEND_LIST, SUBSCRIPTION_TYPE_RECEIVED_INVITE_LIST } = SubscriptionType;
+  const listening = jest.spyOn(server.world.social, 'onChange');
+  const heard = read(
+    yuzu.FriendsNotificationsService.StreamNotifications({
+      ...me('yuzu'),
+      subscriptionTypes: [SUBSCRIPTION_TYPE_FRIEND_LIST, SUBSCRIPTION_TYPE_RECEIVED_INVITE_LIST],
+    }),
+  );
+  while (listening.mock.calls.length === 0) await new Promise((resolve) => setTimeout(resolve, 5));
+
+  const invites = [{ ...me('yuzu'), inviteTags: { invite_surface: 'player-search' } }];
+  await expect(juno.Invites.BatchSendFriendInvites({ ...me('juno'), invites })).resolves.toEqual({
+    inviteStatus: { yuzu: { success: true, errorDetail: undefined } },
+  });
+  const { receivedInviteListNotification } = await heard.next(
+    (item) => !!item.receivedInviteListNotification,
+  );
+  expect(receivedInviteListNotification).toMatchObject({
+    friendInviteDetails: {
+      entity: { displayName: 'JunoMarsh' },
+      inviteTags: { invite_surface: 'player-search' },
+    },
+    listUpdate: ListUpdate.LIST_UPDATE_ITEM_ADDED,
+  });
+
+  await yuzu.Invites.AcceptReceivedFriendInvite(pair('yuzu', 'juno'));
+  await heard.next((item) => item.friendListNotification?.friend?.entity?.id?.playerId?.id === 'juno');
+  const { friends } = await juno.Friends.ListFriends(me('juno'));
+  expect(friends.map(({ entity }) => entity?.displayName)).toContain('YuzuSoda');
+  await expect(yuzu.Invites.AcceptReceivedFriendInvite(pair('yuzu', 'juno'))).rejects.toThrow(
+    /INVITATION_NOT_FOUND/,
+  );
+  heard.close();
+});
+
+test.each([
+  ['requests', GrpcWebWrapper],
+  ['sockets', SocketStreamClient],
+])('friends see each other come, change and go (over %s)', async (_, Client) => {
+  const connect = async (playerId: string) => {
+    const { PresenceService } = signIn(playerId, Client);
+    const clientInfo = { playerNetworkId: { id: 'ORVEL' }, devicePlatformId: { id: 'ANDROID' } };
+    const { presenceSessionToken } = await PresenceService.CreatePresenceSession({ clientInfo });
+    await PresenceService.SubscribeToFriendsPresence({ presenceSessionToken });
+    const stream = read(PresenceService.ConnectToPresenceSession({ presenceSessionToken }));
+    const nextOf = async (id: string, online: boolean) =>
+      (
+        await stream.next(({ presenceNotification: found }) => {
+          const session = found?.sessionNotification;
+          return found?.playerId?.id === id && session?.online === online;
+        })
+      ).presenceNotification?.sessionNotification;
+    return { ...stream, PresenceService, presenceSessionToken, nextOf };
+  };
+  const juno = await connect('juno');
+  expect(await juno.nextOf('marlow', true)).toMatchObject({
+    client: { productId: { id: 'gla6' } },
+    updated: false,
+  });
+
+  const bram = await connect('bram');
+  await juno.nextOf('bram', true);
+  const reachable = { operation: Operation.OPERATION_UPDATE, value: { integerValue: 1_800_000_000 } };
+  await bram.PresenceService.PartialUpdatePresenceSession({
+    presenceSessionToken: bram.presenceSessionToken,
+    presenceUpdate: { properties: { tovak_mobileLastSeenReachable: reachable } },
+  });
+  bram.close();
+  expect(await juno.nextOf('bram', false)).toMatchObject({
+    properties: { tovak_mobileLastSeenReachable: { integerValue: 1_800_000_000 } },
+  });
+
+  await juno.PresenceService.SubscribeToPlayersPresence({
+    presenceSessionToken: juno.presenceSessionToken,
+    targetPlayerIds: [{ id: 'marlow' }, { id: 'pax' }],
+  });
+  await juno.nextOf('pax', true);
+  server.world.social.block('marlow', 'juno');
+  server.world.presence.leave('marlow');
+  server.world.presence.leave('sable');
+  await juno.nextOf('sable', false);
+  const fromMarlow = juno.items.filter((item) => item.presenceNotification?.playerId?.id === 'marlow');
+  expect(fromMarlow.map((item) => item.presenceNotification?.playerOnline)).not.toContain(false);
+  juno.close();
+});
+
+test.each<[string, GrpcStatus, () => Promise<unknown>]>([
+  [
+    'no token',
+    GrpcStatus.UNAUTHENTICATED,
+    () => signIn('juno', GrpcWebWrapper, '').Friends.ListFriends(me('juno')),
+  ],
+  [
+    'an old token',
+    GrpcStatus.UNAUTHENTICATED,
+    () => signIn('juno', GrpcWebWrapper, tokenFor('juno', -1)).Friends.ListFriends(me('juno')),
+  ],
+  [
+    'acting for another',
+    GrpcStatus.PERMISSION_DENIED,
+    () => signIn('juno').Friends.ListFriends(me('marlow')),
+  ],
+  ['what is not served', GrpcStatus.UNIMPLEMENTED, () => signIn('juno').PartyService.getParty({})],
+  [
+    'another player’s presence session',
+    GrpcStatus.PERMISSION_DENIED,
+    async () => {
+      const { presenceSessionToken } = await signIn('juno').PresenceService.CreatePresenceSession({
+        clientInfo: {},
+      });
+      return signIn('marlow').PresenceService.SubscribeToFriendsPresence({ presenceSessionToken });
+    },
+  ],
+])('refuses %s', async (_, code, call) => {
+  await expect(call()).rejects.toMatchObject({ code });
+});
+
+test('cards, search and games answer as the app asks', async () => {
+  const { PlayerCardService, PlayerSearch, CrossplayVendraService } = signIn('juno');
+  const cards = read(
+    PlayerCardService.BatchGetPlayerCards({
+      playerIds: [{ id: 'wren' }, { id: 'nobody' }],
+      playerNetworkIds: [{ id: 'ORVEL' }, { id: 'STEAM' }],
+    }),
+  );
+  const wren = await cards.next(({ playerId }) => playerId?.id === 'wren');
+  expect(wren.personas.map(({ displayName }) => displayName?.value)).toEqual(['WrenOverdrive', 'Wren#2207']);
+  const avatar = await fetch(wren.avatarUrls[1]?.value ?? '');
+  expect(avatar.headers.get('content-type')).toBe('image/svg+xml');
+  expect(await cards.next(({ playerId }) => playerId?.id === 'nobody')).toMatchObject({
+    errorDetail: { reason: 'PLAYER_NOT_FOUND' },
+  });
+
+  const query = { value: 'displayName="wren#2207" OR displayName="wren2207"' };
+  const { personas } = await PlayerSearch.SearchPlayers({ query });
+  expect(personas).toMatchObject([{ pidId: { value: 'wren' }, nameSpaceName: { value: 'steam' } }]);
+
+  const { response } = await CrossplayVendraService.GetProduct({
+    productId: { id: 'vel6' },
+    locale: 'en-us',
+  });
+  expect(response).toMatchObject({ displayName: 'Veldra 26', assets: [{ type: 'game-title-logo' }, {}] });
+});
+
+test('malformed reports are refused and named in the log', async () => {
+  const warn = jest.spyOn(console, 'warn').mockImplementation();
+  const post = (path: string, body: unknown) =>
+    fetch(server.origin + path, {
+      method: 'POST',
+      headers: { 'api-key': 'key' },
+      body: JSON.stringify(body),
+    });
+  const metric = {
+    deviceId: 'd',
+    platform: 'android',
+    env: 'dev',
+    locale: 'en-us',
+    state: 'active',
+    createdAt: 1,
+  };
+
+  expect((await post('/v1/accounts/1/events', [{ ...metric, eventType: 'tovak_mobile_push' }])).status).toBe(
+    200,
+  );
+  expect(server.reports.metrics).toHaveLength(1);
+  expect((await post('/v1/accounts/1/events', [{ ...metric, eventType: 'push' }])).status).toBe(400);
+  expect((await post('/veskEvents', { events: ['QUEUED_EVENTS_PLACEHOLDER'] })).status).toBe(400);
+  expect(warn.mock.calls.map(String)).toEqual([
+    expect.stringContaining('event 0 has the type push'),
+    expect.stringContaining('/veskEvents'),
+  ]);
+  warn.mockRestore();
+});
+
+test.each([
+  [{ origin: 'http://elsewhere.example' }, 403],
+  [{ host: 'elsewhere.example' }, 403],
+  [{ origin: 'http://localhost:8081' }, 200],
+])('a call with %j gets %i', async (headers, status) => {
+  const warn = jest.spyOn(console, 'warn').mockImplementation();
+  const answered = await new Promise((resolve) =>
+    httpRequest(`${server.origin}/players`, { headers }, (response) => {
+      response.resume();
+      resolve(response.statusCode);
+    }).end(),
+  );
+  expect(answered).toBe(status);
+  warn.mockRestore();
+});
+
+test('the developer-service door speaks TLS and lets a profile play', async () => {
+  const port = 20_000 + (process.pid % 10_000);
+  const withDoor = await startServer({ port, secureDoor: true });
+  const answer = await new Promise<Buffer>((resolve, reject) => {
+    const call = httpsRequest(
+      `https://localhost:${port + 1}/native.identity.IdentityService/getPersonaInfo`,
+      {
+        method: 'POST',
+        ca: readFileSync('.cache/standin/cert.pem'),
+        headers: { 'content-type': 'application/grpc-web+proto', 'x-tovak-devservice-profile': 'marlow' },
+      },
+      (response) => response.once('data', resolve),
+    );
+    call.on('error', reject).end(frame(0, new Uint8Array()));
+  });
+  const [message] = new FrameReader().push(answer);
+  const { personaInfo } = GetPersonaInfoResponse.decode(message?.data ?? new Uint8Array());
+  expect(personaInfo?.displayName).toBe('Marlow77');
+  await withDoor.close();
+});
