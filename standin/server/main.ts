@@ -1,28 +1,28 @@
+import { join } from 'node:path';
 import { parseArgs } from 'node:util';
 import { startServer } from './server';
 
-const { values } = parseArgs({
-  options: {
-    port: { type: 'string', default: '8090' },
-    page: { type: 'string' },
-    'no-script': { type: 'boolean', default: false },
-    crowd: { type: 'boolean', default: false },
-  },
-});
+const { KINNET_PORT = '8090', KINNET_PAGE }: NodeJS.Dict<string> = process.env;
+const flag = { type: 'boolean', default: false } as const;
+const { values } = parseArgs({ options: { crowd: flag, still: flag } });
 
 startServer({
-  port: Number(values.port),
-  pageFolder: values.page,
-  scripted: !values['no-script'],
+  port: Number(KINNET_PORT),
+  page: KINNET_PAGE === undefined ? { folder: join(__dirname, '../../dist/web') } : { address: KINNET_PAGE },
+  scripted: !values.still,
   crowd: values.crowd,
   secureDoor: true,
 }).then(
-  ({ origin }) => console.log(`Kinnet is at ${origin.replace('127.0.0.1', 'localhost')}`),
+  ({ origin }) => {
+    const address = origin.replace('127.0.0.1', 'localhost');
+    console.log(`\nKinnet is running at ${address}\n`);
+    process.send?.({ address });
+  },
   (error: NodeJS.ErrnoException) => {
     const isTaken = error.code === 'EADDRINUSE';
     console.error(
-      isTaken ? `Port ${values.port} or the one after it is taken; choose another with --port` : error,
+      isTaken ? `Port ${KINNET_PORT} or the next one is taken: name another in KINNET_PORT.` : error,
     );
-    process.exitCode = 1;
+    process.exit(1);
   },
 );

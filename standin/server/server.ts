@@ -6,6 +6,8 @@ import { callerByProfile, callerByToken } from './callers';
 import { localCertificate } from './certificate';
 import { GrpcWebServices } from './grpcWeb';
 import { HttpDoor, type DoorOptions } from './httpDoor';
+import type { Page } from './page';
+import { plainAnswers } from './plainAnswers';
 import { Reports } from './reports';
 import { serveDirectory } from './services/directory';
 import { serveFriends } from './services/friends';
@@ -23,8 +25,7 @@ const CERTIFICATE_FOLDER = join(__dirname, '../../.cache/standin');
 export interface ServerOptions {
   /** 0 takes any free one. */
   port: number;
-  /** The built web page to serve. */
-  pageFolder?: string;
+  page?: Page;
   /** Players act by themselves. */
   scripted?: boolean;
   /** 2,000 friends and 200 presence changes a second. */
@@ -52,7 +53,7 @@ export async function startServer(options: ServerOptions): Promise<StandinServer
   const pushDesk = new PushDesk(world);
   pushDesk.serve(services);
 
-  const shared = { world, reports, services, pushDesk, pageFolder: options.pageFolder };
+  const shared = { services, pushDesk, answers: plainAnswers(world, reports), page: options.page };
   const closers: Closer[] = [];
   const { port } = await open(
     createServer(),
