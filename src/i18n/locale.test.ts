@@ -1,3 +1,6 @@
+import type * as Locale from './locale';
+import type * as Translate from './translate';
+
 const mockStored = new Map<string, string>();
 const mockStorage = {
   getItem: jest.fn((key: string) => Promise.resolve(mockStored.get(key) ?? null)),
@@ -15,8 +18,8 @@ jest.mock('#/base/logging');
 function start() {
   jest.resetModules();
   return {
-    ...jest.requireActual<typeof import('./locale')>('./locale'),
-    ...jest.requireActual<typeof import('./translate')>('./translate'),
+    ...jest.requireActual<typeof Locale>('./locale'),
+    ...jest.requireActual<typeof Translate>('./translate'),
   };
 }
 

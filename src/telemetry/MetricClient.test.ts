@@ -1,5 +1,7 @@
 import { MetricClient, MetricTypeDuration, MetricTypeSession } from './MetricClient';
 
+jest.mock('#/base/logging');
+
 const MINUTE_MS = 60_000;
 const general = {
   deviceId: 'd',
