@@ -32,4 +32,14 @@ class Renderer {
     await page.close();
     await writeFile(path, picture);
   }
+  /** Draws one frame after the other and hands each on as a PNG. */
+  async film({ width, height, frames, draw }, take) {
+    const page = await this.browser.newPage({ viewport: { width, height } });
+    await page.setContent('<style>body{margin:0}svg{display:block}</style><main></main>');
+    for (let i = 0; i < frames; i++) {
+      await page.evaluate((markup) => (document.querySelector('main').innerHTML = markup), draw(i));
+      await take(await page.screenshot({ type: 'png' }));
+    }
+    await page.close();
+  }
 }
