@@ -1,0 +1,53 @@
+import { computed } from 'mobx';
+import type { Disposer } from '#/base/Disposers';
+import { SeedStrategyExecutor, type SeedStrategyOptions } from '../strategies/SeedStrategyExecutor';
+import { BaseFragmentStore } from './BaseFragmentStore';
+import { createAtom } from 'mobx';
+import { Fragment, initialFragmentProps } from './Fragment';
+
+const SEED_SLOT = 'Seed';
+
+/** A store of one piece of data. */
+export class SingletonFragmentStore<T> extends BaseFragmentStore<T> {
+  private readonly creation = createAtom('SingletonFragmentStore');
+  private fragment?: Fragment<T>;
+  private seed?: SeedStrategyExecutor<T>;
+
+  readonly fragmentsList = computed<readonly Fragment<T>[]>(() => {
+    this.creation.reportObserved();
+    return this.fragment ? [this.fragment] : [];
+  });
+
+  /** May be called while a derived value or a screen part is being evaluated. */
+  get(): Fragment<T> {
+    if (!this.fragment) {
+      this.fragment = new Fragment<T>('singleton', initialFragmentProps);
+      this.creation.reportChanged();
+    }
+    return this.fragment;
+  }
+
+  getMaybeUntracked(): Fragment<T> | undefined {
+    return this.fragment;
+  }
+
+  /** Fetches the content at once, and again when that fails. */
+  setSeedStrategy(options: SeedStrategyOptions<T>): Disposer {
+    const strategy = new SeedStrategyExecutor(
+      this.getStrategyOptions(options),
+      this.get(),
+      this.updateFragments,
+    );
+    this.seed = strategy;
+    return this.useStrategy(SEED_SLOT, strategy);
+  }
+
+  /** Fetches the content once more, also when the strategy had given up. Resolves when that fetch is handled. */
+  async reseed(): Promise<void> {
+    await this.seed?.reseed();
+  }
+
+  protected override getForResult(): Fragment<T> {
+    return this.get();
+  }
+}

@@ -1,0 +1,120 @@
+import { untracked } from 'mobx';
+import { useEffect, useMemo, useState } from 'react';
+import { useTolva, type TolvaReadable, type TolvaReadableMap } from '#/state';
+import { ComputedFragment, createComputedFragment } from './ComputedFragment';
+import type { Fragment, FragmentProps } from './Fragment';
+import { fragmentsState, getFragmentsStateWithData, type FragmentsState } from './fragmentsState';
+import type { FragmentStore } from './FragmentStore';
+import { FragmentPatience, fragmentPromise, fragmentsPromise } from './fragmentWaits';
+import type { SingletonFragmentStore } from './SingletonFragmentStore';
+
+type ReadableFragment<T> = Fragment<T> | ComputedFragment<T>;
+
+/** Screen parts that read fragments this way are wrapped by `observer`. */
+
+export function useFragmentPromise(): typeof fragmentPromise {
+  return fragmentPromise;
+}
+
+export function useFragmentsPromise(): typeof fragmentsPromise {
+  return fragmentsPromise;
+}
+
+/** Whether first data is still being waited for. */
+export function useWaitForFragments(
+  fragments: readonly ReadableFragment<unknown>[],
+  patience: FragmentPatience,
+): boolean {
+  const ids = fragments.map(({ id }) => id).join();
+  // One object for each wait; lists are often made anew in each render, so their ids tell them apart.
+  // eslint-disable-next-line react-hooks/exhaustive-deps
+  const wait = useMemo(() => ({ fragments, patience }), [ids, patience]);
+  const [finishedWait, setFinishedWait] = useState<unknown>();
+
+  useEffect(() => {
+    if (wait.patience === FragmentPatience.None) return undefined;
+    let isCancelled = false;
+    void fragmentsPromise(wait.fragments, wait.patience).then(() => {
+      if (!isCancelled) setFinishedWait(wait);
+    });
+    return () => {
+      isCancelled = true;
+    };
+  }, [wait]);
+
+  return (
+    patience !== FragmentPatience.None &&
+    finishedWait !== wait &&
+    !untracked(() => fragmentsState(fragments).hasData)
+  );
+}
+
+export function useWaitForFragment(fragment: ReadableFragment<unknown>, patience: FragmentPatience): boolean {
+  return useWaitForFragments([fragment], patience);
+}
+
+/** The fragment's props, loading also while first data is being waited for. */
+export function useFragmentPropsForFragment<T>(
+  fragment: ReadableFragment<T>,
+  patience: FragmentPatience,
+): FragmentProps<T> {
+  const isWaiting = useWaitForFragment(fragment, patience);
+  return { ...fragment.toProps(), loading: Boolean(fragment.loading) || isWaiting };
+}
+
+export function useFragmentsStateForFragments<T>(
+  fragments: readonly ReadableFragment<T>[],
+  patience: FragmentPatience,
+): FragmentsState<T> & { data: T[] } {
+  const isWaiting = useWaitForFragments(fragments, patience);
+  const state = getFragmentsStateWithData(fragments);
+  return { ...state, loading: state.loading || isWaiting };
+}
+
+export function useFragmentProps<T>(
+  id: string,
+  store: FragmentStore<T>,
+  patience: FragmentPatience,
+): FragmentProps<T> {
+  return useFragmentPropsForFragment(store.get(id), patience);
+}
+
+export function useFragmentsState<T>(
+  ids: readonly string[],
+  store: FragmentStore<T>,
+  patience: FragmentPatience,
+): FragmentsState<T> & { data: T[] } {
+  return useFragmentsStateForFragments(store.getByIds(ids), patience);
+}
+
+export function useSingletonFragmentProps<T>(
+  store: SingletonFragmentStore<T>,
+  patience: FragmentPatience,
+): FragmentProps<T> {
+  return useFragmentPropsForFragment(store.get(), patience);
+}
+
+/** The fragment's props with what is selected from its data, when there is any. */
+export function useFragmentData<T, Selected>(
+  fragment: ReadableFragment<T>,
+  select: (data: T) => Selected,
+): FragmentProps<Selected> {
+  const props = fragment.toProps();
+  return { ...props, data: props.data ? select(props.data) : undefined };
+}
+
+export function useComputedFragment<T>(descriptor: TolvaReadable<FragmentProps<T>>): ComputedFragment<T> {
+  const tolva = useTolva();
+  return useMemo(() => createComputedFragment(tolva, descriptor), [tolva, descriptor]);
+}
+
+export function useComputedMapFragment<T>(
+  descriptor: TolvaReadableMap<FragmentProps<T>>,
+  itemKey: string,
+): ComputedFragment<T> {
+  const tolva = useTolva();
+  return useMemo(
+    () => new ComputedFragment(descriptor.key, () => tolva.getItem(descriptor, itemKey)),
+    [tolva, descriptor, itemKey],
+  );
+}
