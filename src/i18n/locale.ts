@@ -41,7 +41,10 @@ export const LS_LOCALE_KEY = 'appLocale';
 const rightToLeftLocales: ReadonlySet<string> = new Set<LocaleCode>(['ar-sa']);
 
 /** The translated tables, loaded when chosen. A locale that isn't here has none yet and shows English. */
-const translatedTables: Partial<Record<LocaleCode, () => Promise<{ default: StringTable }>>> = {};
+const translatedTables: Partial<Record<LocaleCode, () => Promise<{ default: StringTable }>>> = {
+  'ar-sa': () => import('./tables/ar-sa.json'),
+  'de-de': () => import('./tables/de-de.json'),
+};
 
 export function hasOwnTable(locale: LocaleCode): boolean {
   return locale === fallbackLocale || locale in translatedTables;
