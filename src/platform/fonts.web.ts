@@ -10,6 +10,8 @@ import simplifiedRegular from '@fontsource/noto-sans-sc/files/noto-sans-sc-chine
 import simplifiedSemiBold from '@fontsource/noto-sans-sc/files/noto-sans-sc-chinese-simplified-600-normal.woff2';
 import traditionalRegular from '@fontsource/noto-sans-tc/files/noto-sans-tc-chinese-traditional-400-normal.woff2';
 import traditionalSemiBold from '@fontsource/noto-sans-tc/files/noto-sans-tc-chinese-traditional-600-normal.woff2';
+import greekRegular from '@fontsource/noto-sans/files/noto-sans-greek-400-normal.woff2';
+import greekSemiBold from '@fontsource/noto-sans/files/noto-sans-greek-600-normal.woff2';
 import cyrillicRegular from '@fontsource/noto-sans/files/noto-sans-cyrillic-400-normal.woff2';
 import cyrillicSemiBold from '@fontsource/noto-sans/files/noto-sans-cyrillic-600-normal.woff2';
 
@@ -35,6 +37,7 @@ const cyrillic: Typeface = {
   semiBold: cyrillicSemiBold,
   range: 'U+0400-045F,U+0490-0491,U+04B0-04B1,U+2116',
 };
+const greek: Typeface = { regular: greekRegular, semiBold: greekSemiBold, range: 'U+0370-03FF' };
 const korean: Typeface = { regular: koreanRegular, semiBold: koreanSemiBold, range: HANGUL };
 const japanese: Typeface = { regular: japaneseRegular, semiBold: japaneseSemiBold, range: `${HAN},${KANA}` };
 const traditional: Typeface = { regular: traditionalRegular, semiBold: traditionalSemiBold, range: HAN };
@@ -73,6 +76,7 @@ export async function loadFonts(locale: string): Promise<void> {
     traditional,
     simplified,
     korean,
+    greek,
     cyrillic,
     arabic,
     figtree,
@@ -82,7 +86,8 @@ export async function loadFonts(locale: string): Promise<void> {
     document.getElementById('fonts') ?? document.head.appendChild(document.createElement('style'));
   style.id = 'fonts';
   style.textContent = anySansSerif + typefaces.map(faces).join('');
-  await Promise.all([
+  // A machine may lack the sans-serif that stands behind them all.
+  await Promise.allSettled([
     document.fonts.load('400 16px Figtree-Regular'),
     document.fonts.load('600 16px Figtree-SemiBold'),
   ]);

@@ -18,7 +18,6 @@ export function NewFeatureBadge() {
 
 const styles = StyleSheet.create({
   pill: {
-    alignSelf: 'flex-start',
     borderRadius: CoreBorderRadius.Gigantic,
     paddingHorizontal: 6,
     paddingVertical: DimensionSpace.Micro,

@@ -76,7 +76,7 @@ export function AccordionContent({ children }: { children: ReactNode }) {
   const progress = useSharedValue(isOpen ? 1 : 0);
 
   useEffect(() => {
-    progress.value = withTiming(isOpen ? 1 : 0, { duration: animationDuration });
+    progress.set(withTiming(isOpen ? 1 : 0, { duration: animationDuration }));
   }, [isOpen, animationDuration, progress]);
 
   const unfolding = useAnimatedStyle(() => ({
@@ -89,7 +89,7 @@ export function AccordionContent({ children }: { children: ReactNode }) {
       <View
         style={styles.body}
         onLayout={({ nativeEvent }) => {
-          naturalHeight.value = nativeEvent.layout.height;
+          naturalHeight.set(nativeEvent.layout.height);
         }}
       >
         {children}

@@ -155,7 +155,7 @@ export function Button({
         >
           {isLoading && (
             <FadeIn style={fixed.spinner}>
-              <Spinner size="small" />
+              <Spinner size="small" color={color} />
             </FadeIn>
           )}
           {typeof icon === 'string' ? (

@@ -14,6 +14,7 @@ import { Icons } from '#/base/icons';
 import { __ } from '#/i18n/translate';
 import { scaleText } from '#/platform/fontScale';
 import { growingInputStyle } from '#/platform/growingInput';
+import { layoutAlignment } from '#/platform/textAlignment';
 import { Icon } from '../icons/Icon';
 import { IconSize } from '../icons/IconSize';
 import { HStack } from '../primitives/Stack';
@@ -193,6 +194,7 @@ const themedStyles = ({ coreColors }: Theme) =>
       lineHeight: scaleText(LINE_HEIGHT),
       color: coreColors[CoreColor.TextIconLight],
       textAlignVertical: 'center',
+      ...layoutAlignment,
       // The frame and the caret show the focus.
       outlineWidth: 0,
     },

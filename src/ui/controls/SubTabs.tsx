@@ -1,4 +1,4 @@
-import { useEffect, useState, type ReactNode } from 'react';
+import { useDeferredValue, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { ScreenName } from '#/base/routeNames';
 import { HStack } from '../primitives/Stack';
@@ -61,8 +61,7 @@ interface SubTabContentProps {
  */
 export function SubTabContent({ tab, currentTab, children }: SubTabContentProps) {
   const isCurrent = currentTab === tab;
-  const [shown, setShown] = useState(isCurrent);
-  useEffect(() => setShown(isCurrent), [isCurrent]);
+  const shown = useDeferredValue(isCurrent);
   return shown && <View style={isCurrent ? fixed.page : fixed.leavingPage}>{children}</View>;
 }
 

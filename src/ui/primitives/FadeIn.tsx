@@ -20,11 +20,13 @@ export function FadeIn({ style, children }: FadeInProps) {
   const fade = useAnimatedStyle(() => ({ opacity: opacity.value }));
 
   useEffect(() => {
-    opacity.value = withTiming(1, {
-      duration: CoreAnimationDuration.Fastest,
-      easing: Easing.bezier(0.42, 0, 1, 1),
-      reduceMotion: ReduceMotion.Never,
-    });
+    opacity.set(
+      withTiming(1, {
+        duration: CoreAnimationDuration.Fastest,
+        easing: Easing.bezier(0.42, 0, 1, 1),
+        reduceMotion: ReduceMotion.Never,
+      }),
+    );
   }, [opacity]);
 
   return <Animated.View style={[style, fade]}>{children}</Animated.View>;

@@ -36,16 +36,18 @@ export function FadeInFadeOut({
   }));
 
   useEffect(() => {
-    opacity.value = withTiming(
-      visible ? maxOpacity : 0,
-      {
-        duration: CoreAnimationDuration.Fast,
-        easing: Easing.bezier(0.42, 0, 1, 1),
-        reduceMotion: ReduceMotion.Never,
-      },
-      (finished) => {
-        if (finished && !visible && onFadeOut) scheduleOnRN(onFadeOut);
-      },
+    opacity.set(
+      withTiming(
+        visible ? maxOpacity : 0,
+        {
+          duration: CoreAnimationDuration.Fast,
+          easing: Easing.bezier(0.42, 0, 1, 1),
+          reduceMotion: ReduceMotion.Never,
+        },
+        (finished) => {
+          if (finished && !visible && onFadeOut) scheduleOnRN(onFadeOut);
+        },
+      ),
     );
     // A new opacity or callback alone moves nothing until `visible` changes.
     // eslint-disable-next-line react-hooks/exhaustive-deps

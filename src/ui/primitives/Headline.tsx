@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { Text as PlatformText, StyleSheet, type StyleProp, type TextStyle } from 'react-native';
 import { scaleText } from '#/platform/fontScale';
+import { layoutAlignment } from '#/platform/textAlignment';
 import { CoreColor } from '../theme/colors';
 import { CoreFont, TextSize } from '../theme/scales';
 import { useTheme } from '../theme/useTheme';
@@ -40,7 +41,7 @@ const step = (fontSize: number, lineHeight: number): TextStyle => ({
 });
 
 const styles = StyleSheet.create({
-  headline: { flexShrink: 1, fontFamily: CoreFont.SemiBold, fontWeight: '600' },
+  headline: { flexShrink: 1, ...layoutAlignment, fontFamily: CoreFont.SemiBold, fontWeight: '600' },
   Size1: step(32, 42),
   Size2: step(28, 36),
   Size3: step(24, 34),

@@ -9,26 +9,38 @@ import Animated, {
 import large from '#assets/loader/circle_loader_36.png';
 import small from '#assets/loader/circle_loader_20.png';
 import { TestIdImages } from '../testIds';
+import type { CoreColor } from '../theme/colors';
 import { CoreAnimationDuration } from '../theme/scales';
+import { useTheme } from '../theme/useTheme';
 
 const loaders = {
   large: { source: large, size: { width: 36, height: 36 } },
   small: { source: small, size: { width: 20, height: 20 } },
 };
 
-export function Spinner({ size = 'large' }: { size?: keyof typeof loaders }) {
+interface SpinnerProps {
+  size?: keyof typeof loaders;
+  /** For fills on which the loader's own white doesn't show. */
+  color?: CoreColor;
+}
+
+export function Spinner({ size = 'large', color }: SpinnerProps) {
+  const { coreColors } = useTheme().theme;
   const turns = useSharedValue(0);
   const rotation = useAnimatedStyle(() => ({ transform: [{ rotate: `${turns.value * 360}deg` }] }));
 
   useEffect(() => {
-    turns.value = withRepeat(
-      withTiming(1, { duration: CoreAnimationDuration.Medium, easing: Easing.linear }),
-      -1,
+    turns.set(
+      withRepeat(withTiming(1, { duration: CoreAnimationDuration.Medium, easing: Easing.linear }), -1),
     );
   }, [turns]);
 
   const loader = loaders[size];
   return (
-    <Animated.Image testID={TestIdImages.spinner} source={loader.source} style={[loader.size, rotation]} />
+    <Animated.Image
+      testID={TestIdImages.spinner}
+      source={loader.source}
+      style={[loader.size, color && { tintColor: coreColors[color] }, rotation]}
+    />
   );
 }

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { Text as PlatformText, StyleSheet, type StyleProp, type TextStyle } from 'react-native';
 import { scaleText } from '#/platform/fontScale';
+import { layoutAlignment } from '#/platform/textAlignment';
 import { CoreColor } from '../theme/colors';
 import { CoreFont, TextSize } from '../theme/scales';
 import { useTheme } from '../theme/useTheme';
@@ -69,8 +70,8 @@ const step = (size: TextSize): TextStyle => ({
 });
 
 const styles = StyleSheet.create({
-  regular: { flexShrink: 1, fontFamily: CoreFont.Regular, fontWeight: '400' },
-  bold: { flexShrink: 1, fontFamily: CoreFont.SemiBold, fontWeight: '600' },
+  regular: { flexShrink: 1, ...layoutAlignment, fontFamily: CoreFont.Regular, fontWeight: '400' },
+  bold: { flexShrink: 1, ...layoutAlignment, fontFamily: CoreFont.SemiBold, fontWeight: '600' },
   Size1: step(TextSize.Size1),
   Size2: step(TextSize.Size2),
   Size3: step(TextSize.Size3),

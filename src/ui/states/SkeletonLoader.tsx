@@ -69,10 +69,10 @@ export function SkeletonLoader({
   const start = useSharedValue(-300);
   const end = useSharedValue(-200);
   useEffect(() => {
-    start.value = -300;
-    end.value = -200;
-    start.value = withRepeat(withTiming(200, { duration }), -1);
-    end.value = withRepeat(withTiming(300, { duration }), -1);
+    start.set(-300);
+    end.set(-200);
+    start.set(withRepeat(withTiming(200, { duration }), -1));
+    end.set(withRepeat(withTiming(300, { duration }), -1));
   }, [start, end, duration]);
   const sweep = useAnimatedProps(() => ({ x1: `${start.value}%`, x2: `${end.value}%` }));
 

@@ -1,0 +1,101 @@
+import { observer } from 'mobx-react-lite';
+import { useEffect, type ReactElement, type ReactNode } from 'react';
+import { errorHandler } from '#/base/errorHandler';
+import type { FragmentsState } from '#/data/fragments/fragmentsState';
+import type { SingletonFragmentStore } from '#/data/fragments/SingletonFragmentStore';
+import { ErrorArea } from '../frames/ErrorArea';
+import { Center } from '../primitives/Center';
+import { Spinner } from '../primitives/Spinner';
+import { AnimatedContent, type AnimationValues } from './AnimatedContent';
+import { FullScreenLoadingOverlay } from './FullScreenLoadingOverlay';
+
+interface PresenterProps {
+  /** Says in error reports whose data failed. */
+  debugName: string;
+  /** The caller's verdict that the data is empty. */
+  showEmptyArea?: boolean;
+  emptyArea?: ReactElement;
+  children?: ReactNode;
+}
+
+/** Reports each error once. */
+function useErrorReport(error: Error | undefined, debugName: string): void {
+  useEffect(() => {
+    if (error) errorHandler(error, debugName);
+    // eslint-disable-next-line react-hooks/exhaustive-deps
+  }, [error]);
+}
+
+const loadingSpinner = (
+  <Center>
+    <Spinner />
+  </Center>
+);
+
+/** Shows its loading area at every load, a reload too. */
+export const FragmentStatePresenter = observer(function FragmentStatePresenter({
+  debugName,
+  state,
+  loadingArea = loadingSpinner,
+  showEmptyArea,
+  emptyArea,
+  children,
+}: PresenterProps & { state: FragmentsState<unknown>; loadingArea?: ReactElement }) {
+  const { error, loading, uninitialized, hasData } = state;
+  useErrorReport(error, debugName);
+  if (error && !hasData) return <ErrorArea error={error} />;
+  if (loading || uninitialized) return loadingArea;
+  return (hasData && !showEmptyArea) || !emptyArea ? children : emptyArea;
+});
+
+/** What a store's one fragment asks to be shown. Data that is there stays during a reload, and after a failed one. */
+function present({
+  store,
+  showEmptyArea,
+  emptyArea,
+}: PresenterProps & { store: SingletonFragmentStore<unknown> }) {
+  const { data, error, loading, uninitialized } = store.get();
+  const hasData = data !== undefined && data !== null;
+  return {
+    error,
+    failure: hasData ? undefined : error,
+    isLoading: Boolean(loading || uninitialized) && !hasData,
+    showContent: (hasData && !showEmptyArea) || !emptyArea,
+  };
+}
+
+export const FragmentStorePresenter = observer(function FragmentStorePresenter(
+  props: PresenterProps & { store: SingletonFragmentStore<unknown> },
+) {
+  const { error, failure, isLoading, showContent } = present(props);
+  useErrorReport(error, props.debugName);
+  if (failure) return <ErrorArea error={failure} />;
+  if (isLoading) return loadingSpinner;
+  return showContent ? props.children : props.emptyArea;
+});
+
+/** Moves between content and empty area, and fades its spinner over them. */
+export const AnimatedFragmentStorePresenter = observer(function AnimatedFragmentStorePresenter(
+  props: PresenterProps & {
+    store: SingletonFragmentStore<unknown>;
+    contentAnimationOutValue?: AnimationValues;
+  },
+) {
+  const { error, failure, isLoading, showContent } = present(props);
+  useErrorReport(error, props.debugName);
+  if (failure) return <ErrorArea error={failure} />;
+  return (
+    <>
+      {!isLoading && (
+        <AnimatedContent
+          showContent={showContent}
+          emptyArea={props.emptyArea}
+          contentAnimationOutValue={props.contentAnimationOutValue}
+        >
+          {props.children}
+        </AnimatedContent>
+      )}
+      <FullScreenLoadingOverlay visible={isLoading} style={{ backgroundColor: 'transparent' }} />
+    </>
+  );
+});
