@@ -3,5 +3,5 @@ import semiBold from '@expo-google-fonts/figtree/600SemiBold/Figtree_600SemiBold
 import { loadAsync } from 'expo-font';
 
 /** Registers the app's typeface. The phone itself has fonts for the scripts that it lacks. */
-export const loadFonts = (_locale: string): Promise<void> =>
+export const loadFonts: (locale: string) => Promise<void> = () =>
   loadAsync({ 'Figtree-Regular': regular, 'Figtree-SemiBold': semiBold });

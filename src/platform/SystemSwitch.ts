@@ -1,1 +1,0 @@
-export { Switch as SystemSwitch } from 'react-native';
