@@ -1,11 +1,15 @@
 import { readFileSync } from 'node:fs';
 import { request as httpRequest } from 'node:http';
 import { request as httpsRequest } from 'node:https';
+import { join } from 'node:path';
 import { WebSocket as NodeWebSocket } from 'ws';
 import { DevserviceGrpcApi } from '#/net/devservice/DevserviceGrpcApi';
 import { frame, FrameReader } from '#/net/frames';
 import { GrpcStatus } from '#/net/GrpcError';
+import { GrpcApiBase } from '#/net/GrpcApiBase';
 import { GrpcWebWrapper } from '#/net/GrpcWebWrapper';
+import { createServiceApi } from '#/net/serviceApi';
+import { PushNotificationPreferencesServiceDefinition } from '#/proto/com/orvel/pelk/varn/proto/social/social';
 import { ListUpdate } from '#/proto/common/v1/common';
 import { GetPersonaInfoResponse } from '#/proto/native/identity/identity';
 import { SubscriptionType } from '#/proto/pelk/friends/v2/friends';
@@ -30,10 +34,15 @@ const pair = (id: string, targetId: string) => ({
   targetEntityId: { playerId: { id: targetId } },
 });
 
-function signIn(playerId: string, Client = GrpcWebWrapper, token = tokenFor(playerId)): DevserviceGrpcApi {
-  return new DevserviceGrpcApi(
-    new Client(server.origin.replace('http://', ''), false, () => ({ authorization: `Bearer ${token}` })),
-  );
+function clientOf(playerId: string, Client = GrpcWebWrapper, token = tokenFor(playerId)): GrpcWebWrapper {
+  const address = server.origin.replace('http://', '');
+  return new Client(address, false, () => ({ authorization: `Bearer ${token}` }));
+}
+
+const signIn = (...who: Parameters<typeof clientOf>) => new DevserviceGrpcApi(clientOf(...who));
+
+async function until(isSo: () => boolean): Promise<void> {
+  while (!isSo()) await new Promise((resolve) => setTimeout(resolve, 5));
 }
 
 /** Starts a stream; `next` waits for the first item, old or new, that fits, and takes it. */
@@ -69,7 +78,7 @@ test('two players become friends, and each hears of every step', async () => {
       subscriptionTypes: [SUBSCRIPTION_TYPE_FRIEND_LIST, SUBSCRIPTION_TYPE_RECEIVED_INVITE_LIST],
     }),
   );
-  while (listening.mock.calls.length === 0) await new Promise((resolve) => setTimeout(resolve, 5));
+  await until(() => listening.mock.calls.length > 0);
 
   const invites = [{ ...me('yuzu'), inviteTags: { invite_surface: 'player-search' } }];
   await expect(juno.Invites.BatchSendFriendInvites({ ...me('juno'), invites })).resolves.toEqual({
@@ -270,4 +279,51 @@ test('the developer-service door speaks TLS and lets a profile play', async () =
   const { personaInfo } = GetPersonaInfoResponse.decode(message?.data ?? new Uint8Array());
   expect(personaInfo?.displayName).toBe('Marlow77');
   await withDoor.close();
+});
+
+test('a phone is told of friend requests, as long as its player wants that', async () => {
+  const socket = new WebSocket(`${server.origin.replace('http', 'ws')}/push?token=${tokenFor('yuzu')}`);
+  const messages: unknown[] = [];
+  const connecting = jest.spyOn(server.world.social, 'onChange');
+  socket.onmessage = ({ data }) => messages.push(JSON.parse(String(data)));
+  await until(() => connecting.mock.calls.length > 0);
+
+  server.world.social.sendRequest('juno', 'yuzu');
+  await until(() => messages.length > 0);
+  expect(messages).toEqual([
+    {
+      templateId: 'friend_request',
+      alert: 'JunoMarsh wants to be your friend',
+      'extra.senderPlayerId': 'juno',
+    },
+  ]);
+
+  const settings = createServiceApi(
+    new GrpcApiBase(),
+    () => clientOf('yuzu'),
+    PushNotificationPreferencesServiceDefinition,
+  );
+  const key = { playerId: 'yuzu' };
+  const saved = await settings.fetchPushNotification(key);
+  await settings.updatePushNotification({ key, message: { ...saved, friendInvitePreference: undefined } });
+  const { social, presence } = server.world;
+  social.sendRequest('sable', 'yuzu');
+  social.befriend('yuzu', 'tavi');
+  social.setFavourite('yuzu', 'tavi', true);
+  presence.play('tavi', { device: 'PC', productId: 'gla6' });
+  await until(() => messages.length > 1);
+  expect(messages[1]).toMatchObject({ alert: 'tavi.exe is playing Glacen 26' });
+  socket.close();
+});
+
+test('the page is served at every place inside the app, and nothing beside its folder', async () => {
+  const folder = join(__dirname, '../../public');
+  const withPage = await startServer({ port: 0, page: { folder } });
+  const get = async (path: string) => {
+    const response = await fetch(withPage.origin + path);
+    return [response.status, response.headers.get('content-type')];
+  };
+  expect(await get('/friends/juno?from=push')).toEqual([200, 'text/html; charset=utf-8']);
+  expect(await get('/%2e%2e%2fpackage.json')).toEqual([404, null]);
+  await withPage.close();
 });

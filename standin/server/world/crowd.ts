@@ -2,7 +2,8 @@ import { ProductId } from '#/device/productIds';
 import type { World } from './world';
 
 const FRIENDS = 2000;
-const CHANGES_PER_SECOND = 200;
+/** 200 changes a second. */
+const TICK_MS = 50;
 const CHANGES_PER_TICK = 10;
 const GAMES = [ProductId.Glacen26, ProductId.Veldra26, ProductId.Scrimmo26, ProductId.Quarren26];
 
@@ -16,17 +17,18 @@ export function addCrowd(world: World, playerId: string): () => void {
   });
 
   let turn = 0;
-  const timer = setInterval(
-    () => {
-      for (let change = 0; change < CHANGES_PER_TICK; change++, turn++) {
-        const id = ids[(turn * 7) % ids.length] as string;
-        const round = Math.floor(turn / ids.length);
-        const isLeaving = (turn + round) % 3 === 0;
-        if (isLeaving) world.presence.leave(id);
-        else world.presence.play(id, { device: 'PC', productId: GAMES[turn % GAMES.length] as string });
-      }
-    },
-    (CHANGES_PER_TICK * 1000) / CHANGES_PER_SECOND,
-  );
+  const playing = new Set<string>();
+  const changeOne = () => {
+    const id = ids[(++turn * 7) % ids.length] as string;
+    if (turn % 3 === 0 && playing.delete(id)) {
+      world.presence.leave(id);
+    } else {
+      playing.add(id);
+      world.presence.play(id, { device: 'PC', productId: GAMES[turn % GAMES.length] as string });
+    }
+  };
+  const timer = setInterval(() => {
+    for (let change = 0; change < CHANGES_PER_TICK; change++) changeOne();
+  }, TICK_MS);
   return () => clearInterval(timer);
 }
