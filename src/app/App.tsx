@@ -1,14 +1,67 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { useEffect, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { GestureHandlerRootView } from 'react-native-gesture-handler';
+import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { enableCrashlyticsCollection } from '#/base/crashReports';
+import { errorHandler } from '#/base/errorHandler';
+import { globalEventEmitter } from '#/base/globalEventEmitter';
+import { restartApp } from '#/dev/updates/restartApp';
+import { UpdatesSyncProvider } from '#/dev/updates/UpdatesSyncProvider';
+import { appNativeConfigState } from '#/device/environment';
+import { LocaleProvider } from '#/i18n/LocaleProvider';
+import { bootSplash } from '#/platform/bootSplash';
+import { Tolva, TolvaRoot } from '#/state';
+import { reportJsError } from '#/telemetry/reportJsError';
+import { ErrorArea } from '#/ui/frames/ErrorArea';
+import { SplashScreenProvider } from '#/ui/splash/SplashScreenProvider';
+import { ThemeProvider } from '#/ui/theme/ThemeProvider';
+import { AppContent } from './AppContent';
+import { AppDataProvider } from './AppDataProvider';
+import { AppProviders } from './AppProviders';
+import { ErrorBoundary } from './ErrorBoundary';
+import { UserProvider } from './UserProvider';
 
 export function App() {
+  const [tolva] = useState(() => new Tolva());
+  useEffect(() => {
+    enableCrashlyticsCollection();
+    globalEventEmitter.on('triggerRestart', restartApp);
+    return () => globalEventEmitter.off('triggerRestart', restartApp);
+  }, []);
+
+  const onError = (error: Error) => {
+    void bootSplash.hide({ fade: true });
+    errorHandler(error);
+    // Before the build is known there is nowhere to report to.
+    if (tolva.hasExternalSingletonState(appNativeConfigState)) void reportJsError(tolva, error);
+  };
   return (
     <View style={styles.root}>
-      <Text style={styles.title}>Kinnet</Text>
+      <TolvaRoot tolva={tolva}>
+        <ErrorBoundary onError={onError} fallback={(error) => <ErrorArea error={error} />}>
+          <SafeAreaProvider>
+            <GestureHandlerRootView style={styles.fill}>
+              <AppDataProvider>
+                <SplashScreenProvider>
+                  <LocaleProvider>
+                    <UpdatesSyncProvider>
+                      <UserProvider>
+                        <ThemeProvider>
+                          <AppProviders>
+                            <AppContent />
+                          </AppProviders>
+                        </ThemeProvider>
+                      </UserProvider>
+                    </UpdatesSyncProvider>
+                  </LocaleProvider>
+                </SplashScreenProvider>
+              </AppDataProvider>
+            </GestureHandlerRootView>
+          </SafeAreaProvider>
+        </ErrorBoundary>
+      </TolvaRoot>
     </View>
   );
 }
 
-const styles = StyleSheet.create({
-  root: { flex: 1, alignItems: 'center', justifyContent: 'center', backgroundColor: '#10141c' },
-  title: { color: '#ffffff', fontSize: 32 },
-});
+const styles = StyleSheet.create({ root: { flex: 1, backgroundColor: '#000000' }, fill: { flex: 1 } });

@@ -56,7 +56,7 @@ export class TovakJsBindings implements TovakServices {
   /** Makes this the object that `initTovakMobile` pumps. */
   registerBinding(): void {
     this.api.start(() => {
-      registered = this;
+      runtime.bindings = this;
     });
   }
 
@@ -139,7 +139,7 @@ export class TovakJsBindings implements TovakServices {
   }
 }
 
-let registered: TovakJsBindings | undefined;
+const runtime: { bindings?: TovakJsBindings } = {};
 
 export interface BindingsPump {
   /** To be called at 60 Hz: native answers and events arrive during these calls. */
@@ -147,7 +147,7 @@ export interface BindingsPump {
 }
 
 export function initTovakMobile(useDevService: boolean): BindingsPump {
-  const bindings = registered;
+  const { bindings } = runtime;
   if (!bindings) throw new Error('No bindings are registered');
   return { tick: () => bindings.tick(useDevService) };
 }

@@ -44,7 +44,7 @@ export interface NativeConfig {
 
 export interface JsConfig {
   useDeveloperMode?: boolean;
-  latestBundleUpdates: { enabled: boolean; branch: string };
+  latestBundleUpdates: { enabled: boolean; branch: string; buildNumber?: string };
   sortFriendsOrder?: FriendsSortOrder;
   tooltipsSeen?: readonly ToolTipType[];
   coachMarksSeen?: readonly CoachMarkId[];

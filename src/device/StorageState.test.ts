@@ -11,8 +11,11 @@ const stored = (key: string) => JSON.parse(texts.get(key) ?? 'null') as unknown;
 beforeEach(() => {
   texts.clear();
   jest.spyOn(console, 'error').mockImplementation(() => {});
-  jest.mocked(deviceStorage.getItem).mockImplementation(async (key) => texts.get(key) ?? null);
-  jest.mocked(deviceStorage.setItem).mockImplementation(async (key, text) => void texts.set(key, text));
+  jest.mocked(deviceStorage.getItem).mockImplementation((key) => Promise.resolve(texts.get(key) ?? null));
+  jest.mocked(deviceStorage.setItem).mockImplementation((key, text) => {
+    texts.set(key, text);
+    return Promise.resolve();
+  });
 });
 
 test('what was never stored reads as the default, which is stored then', async () => {

@@ -29,7 +29,7 @@ export class DevLogManager {
   data: readonly DevLogEntry[] = [];
   readonly filters = new Set<DevLogType>();
   /** The fixed selection of a view; it wins over the developer's own. */
-  filtersOverride: ReadonlySet<DevLogType> | undefined;
+  filtersOverride: ReadonlySet<DevLogType> | undefined = undefined;
   private logCounter = 0;
 
   constructor(private readonly tolva: Tolva) {

@@ -20,7 +20,7 @@ const REMEMBERED_PLAYER_KEY = 'standin.player';
 const REFRESH_INTERVAL_MS = 12 * 60 * 60 * 1000;
 
 /** The sign-in of this device. Who signed in once signs in silently until they sign out. */
-export class Identity implements Omit<IdentityService, EventName> {
+export class Identity implements Pick<IdentityService, 'login' | 'logout' | 'getStatus'> {
   private account?: Account;
   private signingIn?: Promise<unknown>;
   private isRefreshing = false;
@@ -42,11 +42,9 @@ export class Identity implements Omit<IdentityService, EventName> {
 
   getStatus: IdentityService['getStatus'] = () => Promise.resolve({ status: this.status });
 
-  getTokenInfo: IdentityService['getTokenInfo'] = async () => ({
-    tokenInfo: this.requireAccount().tokenInfo,
-  });
+  getTokenInfo = () => ({ tokenInfo: this.requireAccount().tokenInfo });
 
-  getPersonaInfo: IdentityService['getPersonaInfo'] = async () => ({ personaInfo: this.persona() });
+  getPersonaInfo = () => ({ personaInfo: this.persona() });
 
   persona = (): PersonaInfo => this.requireAccount().personaInfo;
 

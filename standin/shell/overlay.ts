@@ -5,7 +5,8 @@ export function element<Tag extends keyof HTMLElementTagNameMap>(
   children: (Node | string)[] = [],
 ): HTMLElementTagNameMap[Tag] {
   const { testId, ...own } = properties;
-  const made = Object.assign(document.createElement(tag), own) as HTMLElementTagNameMap[Tag];
+  const made = document.createElement(tag);
+  Object.assign(made, own);
   if (testId) made.dataset.testid = testId;
   made.append(...children);
   return made;

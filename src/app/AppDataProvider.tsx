@@ -1,0 +1,32 @@
+import { type PropsWithChildren, useEffect, useRef, useState } from 'react';
+import { type AppData, AppDataContext } from '#/device/appData';
+import { tovakMobileModule } from '#/platform/nativeModule';
+import { useTolva } from '#/state';
+import { createBindings, loadStoredState, startUp } from './startUp';
+
+/** Holds everything back until the app is up. A failed start goes to the error boundary, which offers another. */
+export function AppDataProvider({ children }: PropsWithChildren) {
+  const tolva = useTolva();
+  const [bindings] = useState(createBindings);
+  const [appData, setAppData] = useState<AppData>();
+  const [failure, setFailure] = useState<{ error: unknown }>();
+  const shutdownTimer = useRef<ReturnType<typeof setTimeout>>(undefined);
+
+  useEffect(() => {
+    let isLive = true;
+    clearTimeout(shutdownTimer.current);
+    loadStoredState()
+      .then((stored) => {
+        if (isLive) setAppData(startUp(tolva, bindings, stored));
+      })
+      .catch((error: unknown) => setFailure({ error }));
+    return () => {
+      isLive = false;
+      // In development a part may be taken down and put up again at once.
+      shutdownTimer.current = setTimeout(() => tovakMobileModule.shutdown());
+    };
+  }, [bindings, tolva]);
+
+  if (failure) throw failure.error;
+  return appData && <AppDataContext value={appData}>{children}</AppDataContext>;
+}

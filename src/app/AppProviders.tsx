@@ -1,0 +1,20 @@
+import { BottomSheetModalProvider } from '@gorhom/bottom-sheet';
+import { observer } from 'mobx-react-lite';
+import type { ComponentType, PropsWithChildren, ReactNode } from 'react';
+import { useUserId } from '#/data/user/userState';
+import { VeskClientProvider } from '#/telemetry/VeskClientProvider';
+
+/** What runs while somebody is signed in, outermost first. Each starts its work when shown and ends it when gone. */
+const signedInProviders: readonly ComponentType<{ children: ReactNode }>[] = [
+  VeskClientProvider,
+  BottomSheetModalProvider,
+];
+
+/** The content is built anew at each sign-in and sign-out, since it moves into these scopes or out of them. */
+export const AppProviders = observer(function AppProviders({ children }: PropsWithChildren) {
+  if (!useUserId().data) return children;
+  return signedInProviders.reduceRight<ReactNode>(
+    (content, Provider) => <Provider>{content}</Provider>,
+    children,
+  );
+});

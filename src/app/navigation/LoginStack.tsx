@@ -1,0 +1,24 @@
+import { createNativeStackNavigator } from '@react-navigation/native-stack';
+import { ScreenName } from '#/base/routeNames';
+import { LoginScreen } from '#/screens/onboarding/LoginScreen';
+import { useTolva } from '#/state';
+import { ModalOverlay } from '#/ui/modals/ModalOverlay';
+import { ToastOverlay } from '#/ui/toasts/ToastOverlay';
+import { allDevSubScreens } from './routes';
+
+const Stack = createNativeStackNavigator();
+
+/** What a signed-out person can reach. */
+export function LoginStack() {
+  const tolva = useTolva();
+  return (
+    <>
+      <Stack.Navigator screenOptions={{ headerShown: false }}>
+        <Stack.Screen name={ScreenName.Login} component={LoginScreen} />
+        {allDevSubScreens(Stack, tolva)}
+      </Stack.Navigator>
+      <ToastOverlay />
+      <ModalOverlay />
+    </>
+  );
+}

@@ -1,0 +1,44 @@
+import { createDrawerNavigator } from '@react-navigation/drawer';
+import { createNativeStackNavigator } from '@react-navigation/native-stack';
+import { ScreenName } from '#/base/routeNames';
+import { useTolva } from '#/state';
+import { ModalOverlay } from '#/ui/modals/ModalOverlay';
+import { SheetOverlay } from '#/ui/sheets/SheetOverlay';
+import { ToastOverlay } from '#/ui/toasts/ToastOverlay';
+import { ComingSoon } from './ComingSoon';
+import { allDevSubScreens, allSubScreens } from './routes';
+import { Tabs } from './Tabs';
+
+const Stack = createNativeStackNavigator();
+const Drawer = createDrawerNavigator();
+
+/** Everything that a signed-in person can reach, and above it the sheets, toasts and dialogs. */
+export function MainStack() {
+  const tolva = useTolva();
+  return (
+    <>
+      <Stack.Navigator screenOptions={{ headerShown: false }}>
+        <Stack.Screen name={ScreenName.DrawerContainer} component={DrawerContainer} />
+        <Stack.Group screenOptions={{ presentation: 'card' }}>
+          {allSubScreens(Stack)}
+          {allDevSubScreens(Stack, tolva)}
+        </Stack.Group>
+      </Stack.Navigator>
+      <SheetOverlay />
+      <ToastOverlay />
+      <ModalOverlay />
+    </>
+  );
+}
+
+function DrawerContainer() {
+  return (
+    <Drawer.Navigator
+      detachInactiveScreens={false}
+      screenOptions={{ headerShown: false, drawerType: 'front' }}
+      drawerContent={() => <ComingSoon />}
+    >
+      <Drawer.Screen name={ScreenName.TabContainer} component={Tabs} />
+    </Drawer.Navigator>
+  );
+}

@@ -1,0 +1,58 @@
+import { createBottomTabNavigator, type BottomTabBarProps } from '@react-navigation/bottom-tabs';
+import type { ComponentProps, ComponentType } from 'react';
+import { TabName } from '#/base/routeNames';
+import { TabScreen } from '#/ui/frames/TabScreen';
+import { NavigationBar } from '#/ui/navigation/NavigationBar';
+import { tabLabel } from '#/ui/navigation/Tab';
+import { TestIdTabs } from '#/ui/testIds';
+import { AppBackground } from '#/ui/theme/AppBackground';
+import { ComingSoon } from './ComingSoon';
+
+interface TabRoute {
+  name: TabName;
+  component: ComponentType;
+  testID: string;
+}
+
+const comingSoon = (name: TabName) =>
+  function ComingSoonTab() {
+    return (
+      <TabScreen name={name} title={tabLabel(name)}>
+        <ComingSoon />
+      </TabScreen>
+    );
+  };
+
+const tabs: readonly TabRoute[] = [
+  { name: TabName.Friends, component: comingSoon(TabName.Friends), testID: TestIdTabs.friends },
+  { name: TabName.Inbox, component: comingSoon(TabName.Inbox), testID: TestIdTabs.inbox },
+  { name: TabName.Rudo, component: comingSoon(TabName.Rudo), testID: TestIdTabs.bite },
+  { name: TabName.Discover, component: comingSoon(TabName.Discover), testID: TestIdTabs.discover },
+  {
+    name: TabName.Notifications,
+    component: comingSoon(TabName.Notifications),
+    testID: TestIdTabs.notifications,
+  },
+];
+
+/** What the badges of the tabs count. */
+const counts: ComponentProps<typeof NavigationBar>['counts'] = {};
+
+const Tab = createBottomTabNavigator();
+const renderTabBar = (props: BottomTabBarProps) => <NavigationBar {...props} counts={counts} />;
+
+export function Tabs() {
+  return (
+    <AppBackground>
+      <Tab.Navigator
+        detachInactiveScreens={false}
+        screenOptions={{ headerShown: false, animation: 'shift' }}
+        tabBar={renderTabBar}
+      >
+        {tabs.map(({ name, component, testID }) => (
+          <Tab.Screen key={name} name={name} component={component} options={{ tabBarButtonTestID: testID }} />
+        ))}
+      </Tab.Navigator>
+    </AppBackground>
+  );
+}

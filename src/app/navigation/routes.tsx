@@ -1,0 +1,29 @@
+import type { ComponentType, ReactElement } from 'react';
+import type { ScreenName } from '#/base/routeNames';
+import { isProductionStoreBuild } from '#/device/environment';
+import type { Tolva } from '#/state';
+
+/** A screen may ask for any parameters: each route is opened with its own. */
+type ScreenTable = Partial<Record<ScreenName, ComponentType<{ route: { params: never } }>>>;
+
+/** Pushed on top of the tabs. */
+const subScreens: ScreenTable = {};
+
+const onboardingScreens: ScreenTable = {};
+
+/** Also beside the login screen. */
+const devScreens: ScreenTable = {};
+
+interface StackNavigator {
+  Screen: (props: { name: string; component: ComponentType }) => ReactElement | null;
+}
+
+const screensOf = (table: ScreenTable) => (Stack: StackNavigator) =>
+  Object.entries(table).map(([name, component]) => (
+    <Stack.Screen key={name} name={name} component={component as ComponentType} />
+  ));
+
+export const allSubScreens = screensOf(subScreens);
+export const onboardingSubScreens = screensOf(onboardingScreens);
+export const allDevSubScreens = (Stack: StackNavigator, tolva: Tolva) =>
+  isProductionStoreBuild(tolva) ? [] : screensOf(devScreens)(Stack);

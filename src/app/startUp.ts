@@ -1,0 +1,77 @@
+import { transaction } from 'mobx';
+import { DebugFeature, isDebugEnabled } from '#/base/buildFlags';
+import { crashlyticsLog, crashlyticsSetAttribute } from '#/base/crashReports';
+import { errorHandler } from '#/base/errorHandler';
+import { MobileNativeApi } from '#/bridge/MobileNativeApi';
+import { initTovakMobile, TovakJsBindings } from '#/bridge/TovakJsBindings';
+import { TovakJsBindingsWithLogging } from '#/bridge/TovakJsBindingsWithLogging';
+import { tovakBindingsState } from '#/bridge/tovakBindingsState';
+import { AppConfigState } from '#/device/AppConfigState';
+import type { AppData } from '#/device/appData';
+import { appStateObserverState } from '#/device/AppStateObserver';
+import { generateId, getMetricDeviceId, KV_METRIC_DEVICE_ID_LENGTH } from '#/device/deviceId';
+import { appLocalConfigState, appNativeConfigState } from '#/device/environment';
+import { mapCurrentLocaleToNative } from '#/i18n/locale';
+import { overrideWithDevservice } from '#/net/devservice/overrideWithDevservice';
+import { createTovakGrpcApi } from '#/net/tovakGrpcApiState';
+import { tovakMobileModule } from '#/platform/nativeModule';
+import type { Tolva } from '#/state';
+import { patchTovakMobileJsBindingsWithMetrics } from '#/telemetry/bridgeMetrics';
+import { metricClientState } from '#/telemetry/metricClientState';
+import { createVeskClient, veskClientState } from '#/telemetry/veskClientState';
+import { connectTelemetry } from './telemetrySources';
+
+export function createBindings(): TovakJsBindings {
+  const isLogging = isDebugEnabled(DebugFeature.TovakBindings) && !__TEST__;
+  return new (isLogging ? TovakJsBindingsWithLogging : TovakJsBindings)(new MobileNativeApi());
+}
+
+/** What start-up reads from the device before anything else. A failing storage means a start with defaults. */
+export async function loadStoredState(): Promise<{ appConfigState: AppConfigState; deviceId: string }> {
+  const appConfigState = new AppConfigState();
+  await appConfigState.getData();
+  const { deviceId } = await getMetricDeviceId().catch((error: unknown) => {
+    errorHandler(error, 'getMetricDeviceId');
+    return { deviceId: generateId(KV_METRIC_DEVICE_ID_LENGTH) };
+  });
+  return { appConfigState, deviceId };
+}
+
+/**
+ * Brings the app up, in one transaction. The order matters: from the native configuration on, whatever is created
+ * may ask for the build's flavour; services are replaced before their calls are measured and before anybody uses them.
+ */
+export function startUp(
+  tolva: Tolva,
+  tovakJsBindings: TovakJsBindings,
+  { appConfigState, deviceId }: Awaited<ReturnType<typeof loadStoredState>>,
+): AppData {
+  return transaction(() => {
+    const { nativeConfig } = appConfigState;
+    crashlyticsSetAttribute('deviceId', deviceId);
+    crashlyticsLog('[JS] Init app called');
+    tovakJsBindings.registerBinding();
+    tolva.addExternalSingletonState(tovakBindingsState, tovakJsBindings);
+    const appNativeConfig = tovakMobileModule.initApp({
+      ...nativeConfig,
+      locale: mapCurrentLocaleToNative(),
+    });
+    tolva.addExternalSingletonState(appNativeConfigState, appNativeConfig);
+    tolva.addExternalSingletonState(appLocalConfigState, appConfigState);
+
+    tolva.addExternalSingletonState(veskClientState, createVeskClient(tolva));
+    connectTelemetry(tolva);
+    if (nativeConfig.useDevService) overrideWithDevservice(nativeConfig, tovakJsBindings, tolva);
+    else createTovakGrpcApi(tovakJsBindings, tolva);
+
+    const metricClient = tolva.get(metricClientState);
+    patchTovakMobileJsBindingsWithMetrics(
+      tovakJsBindings,
+      metricClient,
+      tolva.get(appStateObserverState).onResume,
+    );
+    const api = initTovakMobile(nativeConfig.useDevService ?? false);
+    metricClient.addEvent({ eventType: 'tovak_mobile_boot_start', status: 'success' });
+    return { appConfigState, api, tovakJsBindings };
+  });
+}

@@ -1,0 +1,28 @@
+import { compareStructural } from 'mobx';
+import { telemetryExpInfo } from '#/data/experiments/experimentsState';
+import { userState } from '#/data/user/userState';
+import { type Tolva, tolvaComputed } from '#/state';
+import { provideTelemetrySources, type TelemetryUser } from '#/telemetry/sources';
+
+const telemetryUserState = tolvaComputed<TelemetryUser | undefined>({
+  debugName: 'telemetryUser',
+  equals: compareStructural,
+  get: ({ get }) => {
+    const user = get(userState).data;
+    return (
+      user && {
+        accountId: user.tokenInfo.userId,
+        playerNetworkId: user.personaInfo.playerNetworkId,
+        personaId: user.personas.find(({ tovakPlayerId }) => tovakPlayerId === user.tovakPlayerId)?.personaId,
+      }
+    );
+  },
+});
+
+/** Tells telemetry where to learn what the rooms above it know. */
+export function connectTelemetry(tolva: Tolva): void {
+  provideTelemetrySources(tolva, {
+    user: (store) => store.get(telemetryUserState),
+    experiments: (store) => store.get(telemetryExpInfo),
+  });
+}

@@ -1,0 +1,21 @@
+import type { Tolva } from '#/state';
+import { untrackedContext } from '#/state';
+import { tovakBindingsState } from '#/bridge/tovakBindingsState';
+import { fragmentPromise, FragmentPatience, fragmentsPromise } from '../fragments/fragmentWaits';
+import { type SeedResult, toSingletonFragmentResult } from '../fragments/fragmentResults';
+import { initPlayerInfoStore } from '../players/playerInfoState';
+import { initUserSession, type UserRecord } from './UserRecord';
+
+/** Learns who is signed in and waits a while for how they are shown; the sign-in goes on without it too. */
+export async function seedUser(tolva: Tolva): Promise<SeedResult<UserRecord>> {
+  const session = await initUserSession(tolva.getUntracked(tovakBindingsState).Identity);
+  const user = session.data;
+  if (!user) return { error: session.error ?? new Error('Failed to init user session') };
+
+  const players = initPlayerInfoStore(tolva);
+  await fragmentPromise(players.get(user.tovakPlayerId), FragmentPatience.Page);
+  const ownPersonas = untrackedContext(() => players.findByOrvelPlayerId(user.tokenInfo.userId));
+  const { data } = await fragmentsPromise(ownPersonas, FragmentPatience.Page);
+  const personas = data.map(({ tovakPlayerId }) => tovakPlayerId);
+  return toSingletonFragmentResult({ ...session, data: { ...user, personas } });
+}
