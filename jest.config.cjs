@@ -36,7 +36,8 @@ module.exports = {
       // Node is closer to a browser than to a phone, so the adapters' browser side runs here.
       moduleFileExtensions: ['web.ts', 'web.tsx', 'ts', 'tsx', 'js', 'cjs', 'mjs', 'json', 'node'],
       transform,
-      moduleNameMapper,
+      moduleNameMapper: { ...moduleNameMapper, '^react-native$': 'react-native-web' },
+      globals: { __DEV__: true },
       transformIgnorePatterns,
     },
     {

@@ -1,8 +1,9 @@
-import { getLocales } from 'expo-localization';
 import type { DeviceLocale } from './deviceLocale';
 
 export function preferredLocales(): readonly DeviceLocale[] {
-  return getLocales();
+  // Tests run without a browser.
+  const tags = globalThis.navigator?.languages ?? [Intl.DateTimeFormat().resolvedOptions().locale];
+  return tags.map((languageTag) => ({ languageTag, languageCode: new Intl.Locale(languageTag).language }));
 }
 
 /** Browsers name the hour cycle only for a format that shows hours. */

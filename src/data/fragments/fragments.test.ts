@@ -1,0 +1,234 @@
+import { autorun, computed } from 'mobx';
+import { signInState, Tolva } from '#/state';
+import { BaseStream } from '#/streams/BaseStream';
+import { ComputedFragment } from './ComputedFragment';
+import { Fragment, type FragmentProps } from './Fragment';
+import type { SeedResult } from './fragmentResults';
+import { fragmentsState } from './fragmentsState';
+import { FragmentStore } from './FragmentStore';
+import { FragmentPatience, fragmentPromise, fragmentsPromise } from './fragmentWaits';
+import { OnDemandScheduler, OnExpiredScheduler } from './schedulers';
+import { SingletonFragmentStore } from './SingletonFragmentStore';
+
+const loaded = <T>(data: T): SeedResult<T> => ({ data: { data, loading: false, uninitialized: false } });
+const failed: SeedResult<never> = { error: new Error('offline') };
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  jest.spyOn(console, 'warn').mockImplementation();
+});
+afterEach(() => jest.useRealTimers());
+
+test('an update replaces the props whole and tells readers, also of equal content', () => {
+  const fragment = new Fragment<string>('a', { data: 'x' });
+  const seen: FragmentProps<string>[] = [];
+  autorun(() => seen.push(fragment.toProps()));
+  fragment.update({ ...fragment.toProps(), loading: true });
+  fragment.update({ loading: true, timestamp: 5 });
+  fragment.update({ loading: true });
+  fragment.invalidateTimestamp();
+  fragment.invalidateTimestamp();
+  const timestamp = Date.now();
+  expect(seen).toEqual([
+    { data: 'x' },
+    { data: 'x', loading: true, timestamp },
+    { loading: true, timestamp },
+    { loading: true, timestamp },
+    { loading: true, timestamp: -1 },
+  ]);
+});
+
+test('a computed fragment tells of real changes only', () => {
+  const source = new Fragment<string[]>('a', { data: ['x'] });
+  const derived = new ComputedFragment('b', () => ({
+    data: [...(source.data ?? [])],
+    loading: source.loading,
+  }));
+  const reader = jest.fn<void, [unknown]>();
+  autorun(() => reader(derived.data));
+  source.update({ data: ['x'] });
+  expect(reader).toHaveBeenCalledTimes(1);
+  source.update({ data: ['y'] });
+  expect(reader).toHaveBeenCalledTimes(2);
+});
+
+test('several fragments are as far as the last of them', () => {
+  const error = new Error('first');
+  expect(fragmentsState([])).toEqual({
+    hasData: true,
+    loading: false,
+    uninitialized: false,
+    error: undefined,
+  });
+  expect(fragmentsState([{ data: 0 }, { error, loading: true }, { error: new Error('second') }])).toEqual({
+    hasData: false,
+    loading: true,
+    uninitialized: false,
+    error,
+  });
+  expect(
+    fragmentsState([{ data: 1 }, { hasData: false, loading: false, uninitialized: true }]),
+  ).toMatchObject({
+    hasData: false,
+    uninitialized: true,
+  });
+});
+
+describe('waiting for first data ends', () => {
+  async function settledAfter(steps: [number, FragmentProps<string>][]): Promise<number | undefined> {
+    const fragment = new Fragment<string>('a', { uninitialized: true });
+    const start = Date.now();
+    let end: number | undefined;
+    void fragmentPromise(fragment, FragmentPatience.Page).then(() => (end = Date.now() - start));
+    for (const [time, props] of steps) setTimeout(() => fragment.update(props), time);
+    await jest.advanceTimersByTimeAsync(9000);
+    return end;
+  }
+
+  test.each<[string, number, [number, FragmentProps<string>][]]>([
+    ['with the data', 300, [[300, { data: 'x' }]]],
+    [
+      'with the last failure',
+      500,
+      [
+        [300, { error: new Error(), willRetry: true }],
+        [500, { error: new Error() }],
+      ],
+    ],
+    ['with nothing found', 300, [[300, { loading: false, uninitialized: false }]]],
+    ['when the patience runs out', 8000, [[300, { loading: true }]]],
+  ])('%s', async (_name, expected, steps) => {
+    expect(await settledAfter(steps)).toBe(expected);
+  });
+
+  test('at once for nothing, or without patience', async () => {
+    expect((await fragmentsPromise([])).data).toEqual([]);
+    const fragment = new Fragment<string>('a', { loading: true });
+    expect((await fragmentPromise(fragment, FragmentPatience.None)).data).toBeUndefined();
+  });
+});
+
+test('fragments come into being while a derived value is evaluated', () => {
+  const store = new FragmentStore<string>();
+  const sizes: number[] = [];
+  autorun(() => sizes.push(store.fragmentsList.get().length));
+  const read = jest.fn((): string => store.get('a').data ?? 'none');
+  const values: string[] = [];
+  const derived = computed<string>(read);
+  autorun(() => values.push(derived.get()));
+  store.get('a').update({ data: 'x' });
+  expect(values).toEqual(['none', 'x']);
+  expect(sizes).toEqual([0, 1]);
+  expect(store.getMaybeUntracked('b')).toBeUndefined();
+});
+
+describe('a seeded store', () => {
+  function seeded(results: SeedResult<string>[]) {
+    const store = new SingletonFragmentStore<string>({ debugName: 'Test' });
+    const fetch = jest.fn(() => Promise.resolve(results.shift() ?? failed));
+    const dispose = store.setSeedStrategy({ fetch });
+    return { store, fetch, dispose };
+  }
+
+  test('tries again after a failure, keeping its data, and then gives up until it is reseeded', async () => {
+    const { store, fetch } = seeded([failed, loaded('first'), failed, failed, failed, loaded('second')]);
+    await jest.advanceTimersByTimeAsync(0);
+    expect(store.get().toProps()).toMatchObject({ error: failed.error, loading: false, willRetry: true });
+    await jest.advanceTimersByTimeAsync(2000);
+    expect(store.get().toProps()).toEqual({
+      data: 'first',
+      loading: false,
+      uninitialized: false,
+      timestamp: Date.now(),
+    });
+    await store.reseed();
+    await jest.advanceTimersByTimeAsync(60_000);
+    expect(fetch).toHaveBeenCalledTimes(5);
+    expect(store.get().toProps()).toMatchObject({ data: 'first', error: failed.error, willRetry: false });
+    await store.reseed();
+    expect(store.get()).toMatchObject({ data: 'second', error: undefined });
+  });
+
+  test('hears nothing of a disposed seed', async () => {
+    const { store, fetch, dispose } = seeded([loaded('late')]);
+    dispose();
+    await jest.advanceTimersByTimeAsync(10_000);
+    await store.reseed();
+    expect(fetch).toHaveBeenCalledTimes(1);
+    expect(store.get().data).toBeUndefined();
+  });
+
+  test('starts afresh when the sign-in ends, whatever is in flight', async () => {
+    const signIn = new Tolva().get(signInState);
+    const store = new SingletonFragmentStore<string>({ signIn });
+    const results = [loaded('mine'), loaded('late')];
+    store.setSeedStrategy({ fetch: () => Promise.resolve(results.shift() ?? failed) });
+    await jest.advanceTimersByTimeAsync(0);
+    void store.reseed();
+    signIn.end();
+    await jest.advanceTimersByTimeAsync(10_000);
+    expect(store.get().toProps()).toMatchObject({ loading: false, uninitialized: true });
+    expect(store.get().data).toBeUndefined();
+  });
+});
+
+test('a store of one fragment gives it every item of its stream, until the stream ends', () => {
+  const store = new SingletonFragmentStore<number[]>();
+  const stream = new BaseStream<number>();
+  store.setStreamStrategy({
+    stream,
+    updater: (fragment, { data }) => fragment.update({ data: [...(fragment.data ?? []), data ?? 0] }),
+  });
+  stream.data.trigger(1);
+  stream.data.trigger(2);
+  jest.advanceTimersByTime(10);
+  stream.data.trigger(3);
+  stream.end.trigger();
+  stream.data.trigger(4);
+  jest.runAllTimers();
+  expect(store.get().data).toEqual([1, 2, 3]);
+});
+
+test('an on-demand scheduler hands over each fragment once, and again only when asked to watch', () => {
+  const store = new FragmentStore<string>();
+  const fetched: string[] = [];
+  const fetch = (name: string) => (fragment: Fragment<string>) => {
+    fetched.push(name + fragment.id);
+    fragment.update({ ...fragment.toProps(), uninitialized: false });
+  };
+  const plain = new OnDemandScheduler(store.fragmentsList, fetch('plain '));
+  store.get('a');
+  store.updateFragments([store.get('a')], { uninitialized: true });
+  plain.dispose();
+  const watching = new OnDemandScheduler(store.fragmentsList, fetch('watching '), {
+    observeUnintialized: true,
+  });
+  store.updateFragments([store.get('a')], { uninitialized: true });
+  watching.dispose();
+  store.get('b');
+  expect(fetched).toEqual(['plain a', 'watching a', 'watching a']);
+});
+
+test('data that somebody reads is renewed when it has grown old', async () => {
+  const store = new FragmentStore<string>();
+  const expired: string[] = [];
+  const scheduler = new OnExpiredScheduler(
+    store.fragmentsList,
+    (fragment) => {
+      expired.push(fragment.id);
+      fragment.update({ data: 'new' });
+    },
+    { maxAge: 1000 },
+  );
+  for (const id of ['read', 'unread']) store.get(id).update({ data: 'old' });
+  const stop = autorun(() => store.get('read').data);
+  await jest.advanceTimersByTimeAsync(2500);
+  expect(expired).toEqual(['read', 'read']);
+  store.get('unread').invalidateTimestamp();
+  const stopOther = autorun(() => store.get('unread').data);
+  await jest.advanceTimersByTimeAsync(0);
+  expect(expired).toEqual(['read', 'read', 'unread']);
+  stop();
+  stopOther();
+  scheduler.dispose();
+});
