@@ -1,11 +1,11 @@
 import { createDrawerNavigator } from '@react-navigation/drawer';
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { ScreenName } from '#/base/routeNames';
+import { AccountScreen } from '#/screens/account/AccountScreen';
 import { useTolva } from '#/state';
 import { ModalOverlay } from '#/ui/modals/ModalOverlay';
 import { SheetOverlay } from '#/ui/sheets/SheetOverlay';
 import { ToastOverlay } from '#/ui/toasts/ToastOverlay';
-import { ComingSoon } from './ComingSoon';
 import { allDevSubScreens, allSubScreens } from './routes';
 import { Tabs } from './Tabs';
 
@@ -36,7 +36,7 @@ function DrawerContainer() {
     <Drawer.Navigator
       detachInactiveScreens={false}
       screenOptions={{ headerShown: false, drawerType: 'front' }}
-      drawerContent={() => <ComingSoon />}
+      drawerContent={() => <AccountScreen />}
     >
       <Drawer.Screen name={ScreenName.TabContainer} component={Tabs} />
     </Drawer.Navigator>

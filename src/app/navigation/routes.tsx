@@ -1,13 +1,18 @@
 import type { ComponentType, ReactElement } from 'react';
-import type { ScreenName } from '#/base/routeNames';
+import { ScreenName } from '#/base/routeNames';
 import { isProductionStoreBuild } from '#/device/environment';
+import { LanguagesScreen } from '#/screens/account/LanguagesScreen';
+import { SettingsScreen } from '#/screens/account/SettingsScreen';
 import type { Tolva } from '#/state';
 
 /** A screen may ask for any parameters: each route is opened with its own. */
 type ScreenTable = Partial<Record<ScreenName, ComponentType<{ route: { params: never } }>>>;
 
 /** Pushed on top of the tabs. */
-const subScreens: ScreenTable = {};
+const subScreens: ScreenTable = {
+  [ScreenName.Languages]: LanguagesScreen,
+  [ScreenName.Settings]: SettingsScreen,
+};
 
 const onboardingScreens: ScreenTable = {};
 
