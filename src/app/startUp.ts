@@ -61,8 +61,7 @@ export function startUp(
 
     tolva.addExternalSingletonState(veskClientState, createVeskClient(tolva));
     connectTelemetry(tolva);
-    if (nativeConfig.useDevService) overrideWithDevservice(nativeConfig, tovakJsBindings, tolva);
-    else createTovakGrpcApi(tovakJsBindings, tolva);
+    const usesDevservice = connectServices(appConfigState, tovakJsBindings, tolva);
 
     const metricClient = tolva.get(metricClientState);
     patchTovakMobileJsBindingsWithMetrics(
@@ -70,8 +69,25 @@ export function startUp(
       metricClient,
       tolva.get(appStateObserverState).onResume,
     );
-    const api = initTovakMobile(nativeConfig.useDevService ?? false);
+    const api = initTovakMobile(usesDevservice);
     metricClient.addEvent({ eventType: 'tovak_mobile_boot_start', status: 'success' });
     return { appConfigState, api, tovakJsBindings };
   });
+}
+
+/**
+ * Tells whether a developer service answers in place of the usual services. An unusable stored address must not
+ * keep the app from starting, or nobody could correct it.
+ */
+function connectServices({ nativeConfig }: AppConfigState, bindings: TovakJsBindings, tolva: Tolva): boolean {
+  if (nativeConfig.useDevService) {
+    try {
+      overrideWithDevservice(nativeConfig, bindings, tolva);
+      return true;
+    } catch (error) {
+      errorHandler(error, 'Developer service');
+    }
+  }
+  createTovakGrpcApi(bindings, tolva);
+  return false;
 }
