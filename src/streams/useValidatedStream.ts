@@ -19,7 +19,7 @@ export function useValidatedStream<T>(
       onError?.(error);
     });
     // A step later: mounted twice in development, the part closes its first stream before that starts the source.
-    queueMicrotask(() => validated.start());
+    void Promise.resolve().then(() => validated.start());
     return () => validated.close();
   }, [stream, schema, onData, onError]);
 }

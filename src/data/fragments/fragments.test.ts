@@ -189,7 +189,7 @@ test('a store of one fragment gives it every item of its stream, until the strea
   expect(store.get().data).toEqual([1, 2, 3]);
 });
 
-test('an on-demand scheduler hands over each fragment once, and again only when asked to watch', () => {
+test('an on-demand scheduler hands over each fragment once, and again only when asked to watch', async () => {
   const store = new FragmentStore<string>();
   const fetched: string[] = [];
   const fetch = (name: string) => (fragment: Fragment<string>) => {
@@ -198,12 +198,15 @@ test('an on-demand scheduler hands over each fragment once, and again only when 
   };
   const plain = new OnDemandScheduler(store.fragmentsList, fetch('plain '));
   store.get('a');
+  await Promise.resolve();
   store.updateFragments([store.get('a')], { uninitialized: true });
+  await Promise.resolve();
   plain.dispose();
   const watching = new OnDemandScheduler(store.fragmentsList, fetch('watching '), {
     observeUnintialized: true,
   });
   store.updateFragments([store.get('a')], { uninitialized: true });
+  await Promise.resolve();
   watching.dispose();
   store.get('b');
   expect(fetched).toEqual(['plain a', 'watching a', 'watching a']);

@@ -31,7 +31,8 @@ export class OnDemandScheduler<T> extends BaseScheduler {
     const stop = reaction(
       () => (observeUnintialized ? findUninitialized(fragmentsList.get()) : fragmentsList.get()),
       (fragments) => findUninitialized(fragments).forEach(onDemand),
-      { fireImmediately: true },
+      // A fragment may be asked for while a screen part renders; what a fetch changes has to wait until it is done.
+      { fireImmediately: true, scheduler: (run) => void Promise.resolve().then(run) },
     );
     this.disposers.add(stop);
   }
@@ -60,7 +61,7 @@ export class OnExpiredScheduler<T> extends BaseScheduler {
           if (this.disposers.hasDisposer(fragment.id)) continue;
           const watches = new Disposers(fragment.observe(() => check(fragment)));
           // The reader that arrives is counted only once it has finished reading.
-          watches.add(fragment.onBecomeObserved(() => queueMicrotask(() => check(fragment))));
+          watches.add(fragment.onBecomeObserved(() => void Promise.resolve().then(() => check(fragment))));
           this.disposers.set(fragment.id, watches.disposeAll);
           check(fragment);
         }
