@@ -5,22 +5,65 @@ import {
   type ParamListBase,
   type Route,
 } from '@react-navigation/native';
-import type { ScreenName, TabName } from '#/base/routeNames';
+import { ScreenName, type TabName } from '#/base/routeNames';
+
+interface PlayerParams {
+  tovakPlayerId: string;
+}
+interface GroupParams {
+  channelId: string;
+}
+interface TabParams {
+  screen: ScreenName.TabContainer;
+  params: { screen: TabName; params?: { defaultTab: { tab: string } } };
+}
+
+/** The routes that are opened from anywhere, with what they are given. */
+interface RouteParams {
+  [ScreenName.Chat]: PlayerParams;
+  [ScreenName.Report]: PlayerParams;
+  [ScreenName.Block]: PlayerParams;
+  [ScreenName.Unblock]: PlayerParams;
+  [ScreenName.MutualFriends]: PlayerParams;
+  [ScreenName.GroupChat]: GroupParams;
+  [ScreenName.ManageGroup]: GroupParams;
+  [ScreenName.DrawerContainer]: TabParams;
+  [ScreenName.FirstPartyFriends]: undefined;
+  [ScreenName.FriendRecommendations]: undefined;
+  [ScreenName.FriendInvitesSent]: undefined;
+  [ScreenName.PushNotifications]: undefined;
+  [ScreenName.BlockedPlayers]: undefined;
+  [ScreenName.Languages]: undefined;
+  [ScreenName.Settings]: undefined;
+  [ScreenName.DevGuide]: undefined;
+  [ScreenName.DevConfig]: undefined;
+  [ScreenName.DevLog]: undefined;
+}
 
 export const navigationRef = createNavigationContainerRef<ParamListBase>();
 
+/** The parameters with which `DrawerContainer` shows a tab, and in it a sub-tab. */
+export const tabParams = (tab: TabName, subTab?: string): TabParams => ({
+  screen: ScreenName.TabContainer,
+  params: { screen: tab, ...(subTab && { params: { defaultTab: { tab: subTab } } }) },
+});
+
 /** Shows a route from anywhere. Before navigation is ready it does nothing. */
-export function globalNavigate(route: ScreenName | TabName, params?: object): void {
+export function globalNavigate<Name extends keyof RouteParams>(
+  name: Name,
+  ...[params]: RouteParams[Name] extends undefined ? [] : [RouteParams[Name]]
+): void {
   if (!navigationRef.isReady()) return;
-  // Returning to a screen that is open already, rather than opening it twice.
-  navigationRef.dispatch(CommonActions.navigate({ name: route, params, pop: true }));
+  // Goes back to a screen that is open already, rather than opening it twice.
+  navigationRef.dispatch(CommonActions.navigate({ name, params, pop: true }));
 }
 
 /** Goes back to a route of the root stack, closing every screen above it. */
-export function globalPopTo(route: ScreenName, params: object): void {
-  if (navigationRef.isReady()) navigationRef.dispatch(StackActions.popTo(route, params));
+export function globalPopTo<Name extends keyof RouteParams>(name: Name, params: RouteParams[Name]): void {
+  if (navigationRef.isReady()) navigationRef.dispatch(StackActions.popTo(name, params));
 }
 
+/** The focused route, nested navigators included. */
 export function getCurrentRoute(): Route<string> | undefined {
   return navigationRef.isReady() ? navigationRef.getCurrentRoute() : undefined;
 }

@@ -34,10 +34,12 @@ export function BaseModal({ isVisible, onClose, testID, children }: BaseModalPro
       duration: CoreAnimationDuration.Fast,
       easing: isVisible ? Easing.out(Easing.quad) : Easing.in(Easing.quad),
     };
-    shift.value = withTiming(isVisible ? 0 : HIDDEN_SHIFT, timing);
-    opacity.value = withTiming(isVisible ? 1 : 0, timing, (finished) => {
-      if (finished && !isVisible && entryId !== undefined) scheduleOnRN(closeModal, entryId);
-    });
+    shift.set(withTiming(isVisible ? 0 : HIDDEN_SHIFT, timing));
+    opacity.set(
+      withTiming(isVisible ? 1 : 0, timing, (finished) => {
+        if (finished && !isVisible && entryId !== undefined) scheduleOnRN(closeModal, entryId);
+      }),
+    );
   }, [isVisible, entryId, closeModal, opacity, shift]);
 
   return (

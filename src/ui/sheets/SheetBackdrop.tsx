@@ -6,7 +6,7 @@ import { CoreAnimationDuration } from '../theme/scales';
 
 const DIMMED_OPACITY = 0.7;
 /** The tap that opened a sheet, repeated by an impatient finger, must not close it. */
-const PRESS_LOCK_MS = CoreAnimationDuration.Medium;
+const PRESS_LOCK_MS: number = CoreAnimationDuration.Medium;
 
 interface SheetBackdropProps {
   isShown: boolean;

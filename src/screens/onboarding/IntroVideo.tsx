@@ -1,0 +1,53 @@
+import { useEventListener } from 'expo';
+import { useVideoPlayer, VideoView } from 'expo-video';
+import { useEffect, useState } from 'react';
+import { Image, StyleSheet } from 'react-native';
+import background from '#assets/backgrounds/splash_bg.png';
+import intro from '#assets/videos/Video.mp4';
+import { appStateStatus } from '#/device/appStatus';
+import { useTolvaChangeCallback } from '#/state';
+import { FadeInFadeOut } from '#/ui/primitives/FadeInFadeOut';
+
+interface IntroVideoProps {
+  isPaused: boolean;
+  onLoaded: () => void;
+}
+
+/** Plays once behind the login screen, again after each return to the app, and leaves its last picture. */
+export function IntroVideo({ isPaused, onLoaded }: IntroVideoProps) {
+  const [isShown, setShown] = useState(true);
+  const player = useVideoPlayer(intro, (created) => {
+    created.muted = true;
+    created.audioMixingMode = 'mixWithOthers';
+  });
+
+  useEventListener(player, 'playToEnd', () => setShown(false));
+  useEventListener(player, 'statusChange', ({ status }) => {
+    if (status === 'readyToPlay') onLoaded();
+    if (status === 'error') setShown(false);
+  });
+  useTolvaChangeCallback(
+    (state) => {
+      if (state !== 'active') return;
+      setShown(true);
+      player.seekBy(-player.currentTime);
+    },
+    [player],
+    appStateStatus,
+  );
+  useEffect(() => {
+    if (isPaused || !isShown) player.pause();
+    else player.play();
+  }, [player, isPaused, isShown]);
+
+  return (
+    <>
+      <Image source={background} resizeMode="cover" style={styles.fill} />
+      <FadeInFadeOut visible={isShown} style={styles.fill}>
+        <VideoView player={player} nativeControls={false} contentFit="cover" style={styles.fill} />
+      </FadeInFadeOut>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({ fill: { ...StyleSheet.absoluteFill, width: '100%', height: '100%' } });

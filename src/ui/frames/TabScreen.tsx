@@ -1,0 +1,96 @@
+import { DrawerActions, useNavigation } from '@react-navigation/native';
+import { observer } from 'mobx-react-lite';
+import type { ReactNode } from 'react';
+import { Pressable, StyleSheet } from 'react-native';
+import type { Icons } from '#/base/icons';
+import { useUser } from '#/data/user/userState';
+import { __ } from '#/i18n/translate';
+import { Button } from '../controls/Button';
+import { ButtonSize, ButtonVariant } from '../controls/buttonVocabulary';
+import { IconSize } from '../icons/IconSize';
+import { AvatarSize, AvatarWithLoading } from '../player/Avatar';
+import { Headline } from '../primitives/Headline';
+import { HStack } from '../primitives/Stack';
+import { TestIdButtons, TestIdTabs } from '../testIds';
+import { DimensionSpace, TextSize } from '../theme/scales';
+import { BaseScreen, type BaseScreenProps } from './BaseScreen';
+import { CollapsibleScreenHeader } from './CollapsibleScreenHeader';
+
+/** A button at the end of a header's title row. */
+export interface HeaderIconButton {
+  icon: Icons;
+  onPress: () => void;
+  accessibilityLabel: string;
+}
+
+interface TabScreenProps extends Pick<
+  BaseScreenProps,
+  'name' | 'testID' | 'staticFooterContent' | 'scrollDisabled' | 'children'
+> {
+  title: string;
+  iconButton?: HeaderIconButton;
+  /** Below the title row. */
+  extraHeaderContent?: ReactNode;
+  hideExtraHeaderContentOnScroll?: boolean;
+}
+
+/** The frame of the five tabs. */
+export function TabScreen({
+  title,
+  iconButton,
+  extraHeaderContent,
+  hideExtraHeaderContentOnScroll,
+  ...screen
+}: TabScreenProps) {
+  return (
+    <BaseScreen
+      {...screen}
+      skipPadding
+      skipBottomInset
+      headerContent={
+        <CollapsibleScreenHeader
+          collapsibleContent={extraHeaderContent}
+          shouldCollapse={hideExtraHeaderContentOnScroll}
+        >
+          <HStack style={styles.titleRow}>
+            <AccountButton />
+            <Headline size={TextSize.Size1} numberOfLines={1} style={styles.title}>
+              {title}
+            </Headline>
+            {iconButton && (
+              <Button
+                {...iconButton}
+                variant={ButtonVariant.Ghost}
+                size={ButtonSize.Medium}
+                iconSize={IconSize.Large}
+                testID={TestIdButtons.headerButton}
+              />
+            )}
+          </HStack>
+        </CollapsibleScreenHeader>
+      }
+    />
+  );
+}
+
+/** The user's own picture, once it is known, opens the account drawer. */
+const AccountButton = observer(function AccountButton() {
+  const navigation = useNavigation();
+  const { data: user } = useUser();
+  if (!user) return null;
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={__('TOVAK-MOBILE_NARRATION_PROFILE_VIEW-DETAIL')}
+      testID={TestIdTabs.account}
+      onPress={() => navigation.dispatch(DrawerActions.openDrawer())}
+    >
+      <AvatarWithLoading tovakPlayerId={user.tovakPlayerId} size={AvatarSize.Small} />
+    </Pressable>
+  );
+});
+
+const styles = StyleSheet.create({
+  titleRow: { paddingHorizontal: DimensionSpace.Medium, paddingVertical: DimensionSpace.Smaller },
+  title: { flex: 1 },
+});
