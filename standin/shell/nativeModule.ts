@@ -120,6 +120,8 @@ Object.assign(globalThis, {
     openPush: (message: PushMessage) => open(message),
     receivePush: notifications.receive,
     refreshToken: identity.refresh,
+    /** As when the account is signed out elsewhere. */
+    signOut: () => identity.logout({}),
     assert: (message: string) => raise('assert', { message }),
   },
 });

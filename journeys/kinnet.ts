@@ -1,0 +1,57 @@
+import { join } from 'node:path';
+import { type Browser, type BrowserContextOptions, chromium, type Page } from 'playwright-core';
+import { type StandinServer, startServer } from '#standin/server/server';
+
+jest.setTimeout(60_000);
+
+const { KINNET_CHROMIUM }: NodeJS.Dict<string> = process.env;
+const PAGE_FOLDER = join(__dirname, '../dist/web');
+
+/** The built app in a browser, with a world of its own in which nobody acts by themselves. */
+export class Kinnet {
+  private constructor(
+    readonly server: StandinServer,
+    private readonly browser: Browser,
+  ) {}
+
+  static async start(): Promise<Kinnet> {
+    const [server, browser] = await Promise.all([
+      startServer({ port: 0, page: { folder: PAGE_FOLDER } }),
+      chromium.launch({ executablePath: KINNET_CHROMIUM, args: ['--no-sandbox'] }),
+    ]);
+    return new Kinnet(server, browser);
+  }
+
+  /** A phone of its own: nothing is remembered from another. */
+  async open(options: BrowserContextOptions = {}): Promise<Page> {
+    const context = await this.browser.newContext({
+      viewport: { width: 412, height: 860 },
+      locale: 'en-US',
+      ...options,
+    });
+    context.setDefaultTimeout(15_000);
+    const page = await context.newPage();
+    await page.goto(this.server.origin);
+    return page;
+  }
+
+  /** Opens the app and signs a player in. */
+  async openAs(playerId: string, options?: BrowserContextOptions): Promise<Page> {
+    const page = await this.open(options);
+    await signIn(page, playerId);
+    return page;
+  }
+
+  async stop(): Promise<void> {
+    await this.browser.close();
+    await this.server.close();
+  }
+}
+
+export async function signIn(page: Page, playerId: string): Promise<void> {
+  await signInButton(page).click();
+  await page.getByTestId(`sign-in-${playerId}`).click();
+}
+
+export const signInButton = (page: Page) => page.getByRole('button', { name: 'Sign in', exact: true });
+export const tab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true });

@@ -1,0 +1,99 @@
+import { act, render, screen } from '@testing-library/react-native';
+import { observer } from 'mobx-react-lite';
+import { Text } from 'react-native';
+import { fakeBindings } from '#/bridge/testing/fakeBindings';
+import { tovakBindingsState } from '#/bridge/tovakBindingsState';
+import { useUserId } from '#/data/user/userState';
+import { AppConfigState } from '#/device/AppConfigState';
+import { AppDataContext } from '#/device/appData';
+import { appLocalConfigState, appNativeConfigState } from '#/device/environment';
+import { Environment } from '#/platform/tovakMobileModule';
+import { Tolva, TolvaRoot } from '#/state';
+import { BaseStream } from '#/streams/BaseStream';
+import { SplashScreenProvider } from '#/ui/splash/SplashScreenProvider';
+import { UserProvider } from './UserProvider';
+
+jest.mock('#/platform/storage');
+jest.mock('#/platform/bootSplash', () => ({ bootSplash: { hide: () => Promise.resolve() } }));
+
+const personaInfo = {
+  personaId: 'p',
+  displayName: 'Juno',
+  devicePlatformId: { id: 'ANDROID' },
+  playerNetworkId: { id: 'ORVEL' },
+};
+
+const UserId = observer(() => <Text>{`user: ${useUserId().data}`}</Text>);
+
+/** Does something and lets all that follows at once happen. */
+const settle = (run: () => void) =>
+  act(() => {
+    run();
+    return Promise.resolve();
+  });
+
+function setUp() {
+  let answerTokenInfo: (userId: string) => void;
+  const tovakJsBindings = fakeBindings({
+    Identity: {
+      getTokenInfo: () =>
+        new Promise((resolve) => {
+          answerTokenInfo = (userId) =>
+            resolve({ tokenInfo: { userId, accessToken: 't', ageGroup: '', isUnderage: false } });
+        }),
+      getPersonaInfo: () => Promise.resolve({ personaInfo }),
+    },
+    PlayerCardService: { BatchGetPlayerCards: () => new BaseStream() },
+  });
+  const appConfigState = new AppConfigState();
+  const tolva = new Tolva();
+  tolva.addExternalSingletonState(tovakBindingsState, tovakJsBindings);
+  tolva.addExternalSingletonState(appNativeConfigState, { environment: Environment.Dev });
+  tolva.addExternalSingletonState(appLocalConfigState, appConfigState);
+  const api = { tick: () => {} };
+  render(
+    <TolvaRoot tolva={tolva}>
+      <AppDataContext value={{ appConfigState, api, tovakJsBindings }}>
+        <SplashScreenProvider>
+          <UserProvider>
+            <UserId />
+          </UserProvider>
+        </SplashScreenProvider>
+      </AppDataContext>
+    </TolvaRoot>,
+  );
+  const { Identity } = tovakJsBindings;
+  return {
+    appConfigState,
+    signIn: () => settle(() => Identity.userAuthenticated.trigger({})),
+    signOut: () => settle(() => Identity.userDeauthenticated.trigger({})),
+    answer: (userId: string) => settle(() => answerTokenInfo(userId)),
+  };
+}
+
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+/** The user's card never comes; the sign-in goes on without it. */
+const outwaitPlayerCard = () => act(() => jest.advanceTimersByTimeAsync(16_000));
+
+test('a sign-in gives a user, a sign-out takes them away at once', async () => {
+  const { appConfigState, signIn, signOut, answer } = setUp();
+  await signIn();
+  expect(appConfigState.nativeConfig.loggedOnLastSession).toBe(true);
+  await answer('juno');
+  await outwaitPlayerCard();
+  screen.getByText('user: juno');
+  await signOut();
+  screen.getByText('user: undefined');
+  expect(appConfigState.nativeConfig.loggedOnLastSession).toBe(false);
+});
+
+test('a sign-out during a sign-in ends it for good', async () => {
+  const { signIn, signOut, answer } = setUp();
+  await signIn();
+  await signOut();
+  await answer('juno');
+  await outwaitPlayerCard();
+  screen.getByText('user: undefined');
+});
