@@ -21,6 +21,7 @@ export class SimpleEvent<T = void> {
 
   /** Calls everyone who was subscribed when it began and still is when their turn comes. */
   trigger(argument: T): void {
+    if (this.subscribers.size === 0) return;
     for (const subscriber of [...this.subscribers]) {
       if (this.subscribers.has(subscriber)) subscriber.call(argument);
     }

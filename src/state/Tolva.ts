@@ -15,7 +15,6 @@ import { Disposers, type Disposer } from '#/base/Disposers';
 import { LOG_DEV, LogStyles } from '#/base/logging';
 import { OptimizedObservableMap } from '#/base/OptimizedObservableMap';
 import {
-  getTolvaMapItemKey,
   type Equals,
   type TolvaCache,
   type TolvaProps,
@@ -33,15 +32,34 @@ export function isUpdater<T>(value: ValueOrUpdater<T>): value is (current: T) =>
   return typeof value === 'function';
 }
 
+type Values = OptimizedObservableMap<string, unknown>;
+type Derivations = Map<string, IComputedValue<unknown>>;
+
+const createValues = (): Values => new OptimizedObservableMap(undefined, 'Tolva');
+const createDerivations = (): Derivations => new Map();
+
+function getOrCreate<T>(map: Map<string, T>, key: string, create: () => T): T {
+  let value = map.get(key);
+  if (value === undefined) {
+    value = create();
+    map.set(key, value);
+  }
+  return value;
+}
+
 /** The one reactive store of the app. Descriptors say what it can hold; it keeps only what differs from defaults. */
 export class Tolva {
-  private readonly state = new OptimizedObservableMap<string, unknown>(undefined, 'Tolva');
-  private readonly computed = new Map<string, IComputedValue<unknown>>();
+  private readonly state = createValues();
+  private readonly itemsByState = new Map<string, Values>();
+  private readonly computed: Derivations = new Map();
+  private readonly itemsByComputed = new Map<string, Derivations>();
   private readonly singletons = new Map<TolvaSingleton<unknown>, unknown>();
   private readonly singletonsBeingCreated = new Set<TolvaSingleton<unknown>>();
   private readonly pendingReset = new Set<string>();
-  /** Stored under these keys is what belongs to the signed-in user. */
-  private readonly userBoundKeys = new Set<string>();
+  /** Where something is stored that belongs to the signed-in user. */
+  private readonly userBoundStates = new Set<
+    Pick<TolvaState<unknown> | TolvaStateMap<unknown>, 'kind' | 'key'>
+  >();
 
   private readonly computedProps: TolvaProps = {
     get: (descriptor) => this.get(descriptor),
@@ -57,9 +75,9 @@ export class Tolva {
   get<T>(descriptor: TolvaReadable<T>): T {
     switch (descriptor.kind) {
       case 'tolvaState':
-        return this.read(descriptor.key, descriptor.defaultValue);
+        return this.read(this.state, descriptor.key, descriptor.defaultValue);
       case 'tolvaComputed':
-        return this.derive(descriptor.key, descriptor.get, descriptor.equals);
+        return this.derive(this.computed, descriptor.key, descriptor.get, descriptor.equals);
       case 'tolvaSingleton':
         return this.getSingleton(descriptor);
       default:
@@ -68,12 +86,16 @@ export class Tolva {
   }
 
   getItem<T>(descriptor: TolvaReadableMap<T>, itemKey: string): T {
-    const key = getTolvaMapItemKey(descriptor, itemKey);
     switch (descriptor.kind) {
       case 'tolvaStateMap':
-        return this.read(key, () => descriptor.defaultValue(itemKey));
+        return this.read(this.itemsOf(descriptor), itemKey, descriptor.defaultValue);
       case 'tolvaComputedMap':
-        return this.derive(key, (props) => descriptor.get(itemKey, props), descriptor.equals);
+        return this.derive(
+          getOrCreate(this.itemsByComputed, descriptor.key, createDerivations),
+          itemKey,
+          (props) => descriptor.get(itemKey, props),
+          descriptor.equals,
+        );
       default:
         return assertUnreachable(`Unknown state: ${JSON.stringify(descriptor)}`, descriptor);
     }
@@ -88,11 +110,11 @@ export class Tolva {
   }
 
   set<T>(descriptor: TolvaState<T>, value: ValueOrUpdater<T>): void {
-    this.write(descriptor.key, descriptor, descriptor.defaultValue(), value);
+    this.write(this.state, descriptor.key, descriptor, value);
   }
 
   setItem<T>(descriptor: TolvaStateMap<T>, itemKey: string, value: ValueOrUpdater<T>): void {
-    this.write(getTolvaMapItemKey(descriptor, itemKey), descriptor, descriptor.defaultValue(itemKey), value);
+    this.write(this.itemsOf(descriptor), itemKey, descriptor, value);
   }
 
   reset<T>(descriptor: TolvaState<T>): void {
@@ -100,14 +122,17 @@ export class Tolva {
   }
 
   resetItem<T>(descriptor: TolvaStateMap<T>, itemKey: string): void {
-    this.state.delete(getTolvaMapItemKey(descriptor, itemKey));
+    this.itemsOf(descriptor).delete(itemKey);
   }
 
   /** Puts everything back to its default that was declared as belonging to the signed-in user. */
   resetUserBound(): void {
     transaction(() => {
-      for (const key of this.userBoundKeys) this.state.delete(key);
-      this.userBoundKeys.clear();
+      for (const { kind, key } of this.userBoundStates) {
+        if (kind === 'tolvaState') this.state.delete(key);
+        else this.itemsByState.get(key)?.clear();
+      }
+      this.userBoundStates.clear();
     });
   }
 
@@ -217,38 +242,52 @@ export class Tolva {
     }
   }
 
-  private read<T>(key: string, defaultValue: () => T): T {
-    const value = this.state.get(key);
+  private itemsOf<T>(descriptor: TolvaStateMap<T>): Values {
+    return getOrCreate(this.itemsByState, descriptor.key, createValues);
+  }
+
+  private read<T>(values: Values, key: string, defaultValue: (key: string) => T): T {
+    const value = values.get(key);
     // Absent, unless the stored value is itself `undefined`.
-    return value === undefined && !this.state.has(key) ? defaultValue() : (value as T);
+    return value === undefined && !values.has(key) ? defaultValue(key) : (value as T);
+  }
+
+  private readUntracked<T>(values: Values, key: string, defaultValue: T): T {
+    return untrackedContext(() => this.read(values, key, () => defaultValue));
   }
 
   private write<T>(
+    values: Values,
     key: string,
-    descriptor: { equals?: Equals<T>; userBound: boolean },
-    defaultValue: T,
+    descriptor: TolvaState<T> | TolvaStateMap<T>,
     valueOrUpdater: ValueOrUpdater<T>,
   ) {
+    const defaultValue = descriptor.defaultValue(key);
     const value = isUpdater(valueOrUpdater)
-      ? valueOrUpdater(untrackedContext(() => this.read(key, () => defaultValue)))
+      ? valueOrUpdater(this.readUntracked(values, key, defaultValue))
       : valueOrUpdater;
     const equals = descriptor.equals ?? compareStructural;
     if (value === defaultValue || equals(value, defaultValue)) {
-      this.state.delete(key);
+      values.delete(key);
       return;
     }
-    if (descriptor.userBound) this.userBoundKeys.add(key);
-    this.state.set(key, value);
+    if (descriptor.userBound) this.userBoundStates.add(descriptor);
+    values.set(key, value);
   }
 
-  private derive<T>(key: string, get: (props: TolvaProps) => T, equals: Equals<T> = compareStructural): T {
-    const cached = this.computed.get(key);
+  private derive<T>(
+    derivations: Derivations,
+    key: string,
+    get: (props: TolvaProps) => T,
+    equals: Equals<T> = compareStructural,
+  ): T {
+    const cached = derivations.get(key);
     if (cached) return cached.get() as T;
     if (!_isComputingDerivation()) return get(this.computedPropsUntracked);
 
     const derivation = computed(() => get(this.computedProps), { equals, name: key });
-    this.computed.set(key, derivation);
-    onBecomeUnobserved(derivation, () => this.computed.delete(key));
+    derivations.set(key, derivation);
+    onBecomeUnobserved(derivation, () => derivations.delete(key));
     return derivation.get();
   }
 

@@ -113,11 +113,3 @@ export function tolvaComputedMap<T>(
   const { debugName, get, equals } = options;
   return { kind: 'tolvaComputedMap', key: nextComputedKey(debugName), get, equals };
 }
-
-/**
- * The name of one item in the store. A descriptor's key ends in digits and is unique, so the first colon after it
- * keeps every pair apart, and apart from plain keys.
- */
-export function getTolvaMapItemKey(descriptor: { key: string }, itemKey: string): string {
-  return `${descriptor.key}:${itemKey}`;
-}
