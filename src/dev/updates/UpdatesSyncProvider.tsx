@@ -13,6 +13,7 @@ import { HStack } from '#/ui/primitives/Stack';
 import { Text } from '#/ui/primitives/Text';
 import { useSplashScreen } from '#/ui/splash/SplashScreenProvider';
 import { DimensionSpace } from '#/ui/theme/scales';
+import { useAppFonts } from '#/ui/theme/useAppFonts';
 import { DevLogRows } from '../DevLogRows';
 import { getLaunchArguments } from './launchArguments';
 import { syncWithLaunchArguments } from './syncWithLaunchArguments';
@@ -40,7 +41,10 @@ export function UpdatesSyncProvider({ children }: PropsWithChildren) {
     );
   }, [appConfigState, hideSplashScreen, launchArguments, updatesClient]);
 
+  // The theme, which holds the app back until there are fonts, comes further down.
+  const hasFonts = useAppFonts();
   if (!isPending) return children;
+  if (!hasFonts) return null;
   if (error) return <SyncError error={error} onContinue={() => setIsPending(false)} />;
   return <SyncOverlay requiredBuild={launchArguments.bundleIdOverride} />;
 }
