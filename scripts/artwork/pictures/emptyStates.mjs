@@ -1,15 +1,18 @@
+import { ANSWER, BUBBLE } from './logos.mjs';
 import {
   badge,
   bell,
   bubble,
   card,
   controller,
+  glow,
   line,
   link,
   picture,
   place,
   player,
   signs,
+  solid,
   ONLINE,
 } from './props.mjs';
 
@@ -156,6 +159,46 @@ const recentlyMet = () => {
   );
 };
 
+/** The two bubbles of the logo, unplugged from each other. Stands alone, so it brings its own light. */
+const errorState = () => {
+  const cable = (d) =>
+    `<path d="${d}" stroke="#0B1130" stroke-width="9" stroke-linecap="round"/><path d="${d}" stroke="#7FB0FF" stroke-width="5" stroke-linecap="round"/>`;
+  const plug = [
+    `<path d="M16-6H27M16 6H27" stroke="#DDE8FF" stroke-width="4" stroke-linecap="round"/>`,
+    card(32, 30, 'light', 8),
+  ];
+  const socket = [
+    card(32, 34, 'navy', 8),
+    `<path d="M-9-6h4M-9 6h4" stroke="#589AFF" stroke-width="4" stroke-linecap="round"/>`,
+  ];
+  return picture(
+    WIDTH,
+    264,
+    glow(151, 132, 131),
+    cable('M84 92C76 176 92 198 118 184'),
+    cable('M222 166C232 92 210 76 182 98'),
+    place(
+      82,
+      76,
+      { turn: -12, scale: 1.35 },
+      solid(BUBBLE, 'accent'),
+      line(-22, -18, 30, { opacity: 0.9 }),
+      line(-22, -5, 20, { opacity: 0.5 }),
+    ),
+    place(
+      222,
+      188,
+      { turn: -12, scale: 1.35 },
+      solid(ANSWER, 'navy'),
+      line(-8, 7, 34, { opacity: 0.6 }),
+      line(-8, 20, 22, { opacity: 0.3 }),
+    ),
+    place(128, 176, { turn: -42 }, plug),
+    place(172, 110, { turn: -42 }, socket),
+    `<g stroke="#FFFFFF" stroke-width="3.5" stroke-linecap="round"><path d="M134 132l-11-7M146 122l-3-13M170 156l12 5M160 166l4 12" opacity="0.85"/></g>`,
+  );
+};
+
 export const emptyStates = {
   empty_friend_chat: friendChat(),
   empty_non_friend_chat: nonFriendChat(),
@@ -163,4 +206,5 @@ export const emptyStates = {
   friend_platform_logos: platforms(),
   notifications: notifications(),
   rm_info: recentlyMet(),
+  error_state: errorState(),
 };
