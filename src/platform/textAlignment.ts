@@ -1,4 +1,4 @@
 import type { TextStyle } from 'react-native';
 
 /** Texts start where the layout starts, whatever their own script. A phone does so by itself. */
-export const layoutAlignment: TextStyle = {};
+export const layoutAlignment: (rightToLeft: boolean) => TextStyle | undefined = () => undefined;

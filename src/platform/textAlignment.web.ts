@@ -1,3 +1,7 @@
 import type { TextStyle } from 'react-native';
 
-export const layoutAlignment = { textAlign: '-webkit-match-parent' } as unknown as TextStyle;
+const left: TextStyle = { textAlign: 'left' };
+const right: TextStyle = { textAlign: 'right' };
+
+/** Left to itself, the browser starts each text where its own script starts. */
+export const layoutAlignment = (rightToLeft: boolean): TextStyle => (rightToLeft ? right : left);

@@ -11,7 +11,7 @@ import {
   type ViewStyle,
 } from 'react-native';
 import { Icons } from '#/base/icons';
-import { __ } from '#/i18n/translate';
+import { __, isRTL } from '#/i18n/translate';
 import { scaleText } from '#/platform/fontScale';
 import { growingInputStyle } from '#/platform/growingInput';
 import { layoutAlignment } from '#/platform/textAlignment';
@@ -112,7 +112,7 @@ export const InputField = observer(function InputField({
             onContentSizeChange={autoGrow ? fitContent : undefined}
             accessibilityLabel={inputProps.placeholder}
             {...inputProps}
-            style={[styles.input, autoGrow && styles.growingInput]}
+            style={[styles.input, layoutAlignment(isRTL()), autoGrow && styles.growingInput]}
           />
           {hasValue && !customIconArea && (
             <TouchableOpacity
@@ -194,7 +194,6 @@ const themedStyles = ({ coreColors }: Theme) =>
       lineHeight: scaleText(LINE_HEIGHT),
       color: coreColors[CoreColor.TextIconLight],
       textAlignVertical: 'center',
-      ...layoutAlignment,
       // The frame and the caret show the focus.
       outlineWidth: 0,
     },

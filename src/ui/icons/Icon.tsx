@@ -1,5 +1,5 @@
 import { Component } from 'react';
-import type { StyleProp, ViewStyle } from 'react-native';
+import { StyleSheet, type StyleProp, type ViewStyle } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { Path, Svg } from 'react-native-svg';
 import type { Icons } from '#/base/icons';
@@ -49,7 +49,7 @@ export function Icon({
       width={edge}
       height={edge}
       viewBox="0 0 24 24"
-      style={[center && { alignSelf: 'center' }, style]}
+      style={[styles.icon, center && styles.centered, style]}
     >
       {shapes.map(({ d, solid }) => (
         <Path
@@ -80,3 +80,9 @@ export const AnimatedIcon = Animated.createAnimatedComponent(IconInstance);
 /** The chevron is drawn pointing left; mirrored, it points right. */
 export const flipIconTransformStyle = (flip: boolean): ViewStyle =>
   flip ? { transform: [{ scaleX: -1 }] } : {};
+
+const styles = StyleSheet.create({
+  // Beside a long text, the text gives way.
+  icon: { flexShrink: 0 },
+  centered: { alignSelf: 'center' },
+});

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { Text as PlatformText, StyleSheet, type StyleProp, type TextStyle } from 'react-native';
+import { isRTL } from '#/i18n/translate';
 import { scaleText } from '#/platform/fontScale';
 import { layoutAlignment } from '#/platform/textAlignment';
 import { CoreColor } from '../theme/colors';
@@ -28,7 +29,13 @@ export function Headline({
     <PlatformText
       accessibilityRole="header"
       numberOfLines={numberOfLines}
-      style={[styles.headline, styles[size], { color: coreColors[color] }, center && styles.center, style]}
+      style={[
+        styles.headline,
+        styles[size],
+        { color: coreColors[color] },
+        center ? styles.center : layoutAlignment(isRTL()),
+        style,
+      ]}
     >
       {children}
     </PlatformText>
@@ -41,7 +48,7 @@ const step = (fontSize: number, lineHeight: number): TextStyle => ({
 });
 
 const styles = StyleSheet.create({
-  headline: { flexShrink: 1, ...layoutAlignment, fontFamily: CoreFont.SemiBold, fontWeight: '600' },
+  headline: { flexShrink: 1, fontFamily: CoreFont.SemiBold, fontWeight: '600' },
   Size1: step(32, 42),
   Size2: step(28, 36),
   Size3: step(24, 34),

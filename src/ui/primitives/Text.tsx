@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { Text as PlatformText, StyleSheet, type StyleProp, type TextStyle } from 'react-native';
+import { isRTL } from '#/i18n/translate';
 import { scaleText } from '#/platform/fontScale';
 import { layoutAlignment } from '#/platform/textAlignment';
 import { CoreColor } from '../theme/colors';
@@ -53,7 +54,7 @@ export function Text({
         bold ? styles.bold : styles.regular,
         styles[size],
         { color: coreColors[color] },
-        center && styles.center,
+        center ? styles.center : layoutAlignment(isRTL()),
         italic && styles.italic,
         underlined && styles.underlined,
         style,
@@ -70,8 +71,8 @@ const step = (size: TextSize): TextStyle => ({
 });
 
 const styles = StyleSheet.create({
-  regular: { flexShrink: 1, ...layoutAlignment, fontFamily: CoreFont.Regular, fontWeight: '400' },
-  bold: { flexShrink: 1, ...layoutAlignment, fontFamily: CoreFont.SemiBold, fontWeight: '600' },
+  regular: { flexShrink: 1, fontFamily: CoreFont.Regular, fontWeight: '400' },
+  bold: { flexShrink: 1, fontFamily: CoreFont.SemiBold, fontWeight: '600' },
   Size1: step(TextSize.Size1),
   Size2: step(TextSize.Size2),
   Size3: step(TextSize.Size3),

@@ -1,8 +1,8 @@
 import { observer } from 'mobx-react-lite';
 import { useEffect, type ReactElement, type ReactNode } from 'react';
 import { errorHandler } from '#/base/errorHandler';
+import type { FragmentProps } from '#/data/fragments/Fragment';
 import type { FragmentsState } from '#/data/fragments/fragmentsState';
-import type { SingletonFragmentStore } from '#/data/fragments/SingletonFragmentStore';
 import { ErrorArea } from '../frames/ErrorArea';
 import { Center } from '../primitives/Center';
 import { Spinner } from '../primitives/Spinner';
@@ -16,6 +16,11 @@ interface PresenterProps {
   showEmptyArea?: boolean;
   emptyArea?: ReactElement;
   children?: ReactNode;
+}
+
+/** Reading the fragment subscribes the presenter to it. */
+interface SingleFragmentStore {
+  get: () => FragmentProps<unknown>;
 }
 
 /** Reports each error once. */
@@ -49,11 +54,7 @@ export const FragmentStatePresenter = observer(function FragmentStatePresenter({
 });
 
 /** What a store's one fragment asks to be shown. Data that is there stays during a reload, and after a failed one. */
-function present({
-  store,
-  showEmptyArea,
-  emptyArea,
-}: PresenterProps & { store: SingletonFragmentStore<unknown> }) {
+function present({ store, showEmptyArea, emptyArea }: PresenterProps & { store: SingleFragmentStore }) {
   const { data, error, loading, uninitialized } = store.get();
   const hasData = data !== undefined && data !== null;
   return {
@@ -65,7 +66,7 @@ function present({
 }
 
 export const FragmentStorePresenter = observer(function FragmentStorePresenter(
-  props: PresenterProps & { store: SingletonFragmentStore<unknown> },
+  props: PresenterProps & { store: SingleFragmentStore },
 ) {
   const { error, failure, isLoading, showContent } = present(props);
   useErrorReport(error, props.debugName);
@@ -77,7 +78,7 @@ export const FragmentStorePresenter = observer(function FragmentStorePresenter(
 /** Moves between content and empty area, and fades its spinner over them. */
 export const AnimatedFragmentStorePresenter = observer(function AnimatedFragmentStorePresenter(
   props: PresenterProps & {
-    store: SingletonFragmentStore<unknown>;
+    store: SingleFragmentStore;
     contentAnimationOutValue?: AnimationValues;
   },
 ) {
