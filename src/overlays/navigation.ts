@@ -55,7 +55,7 @@ export function globalNavigate<Name extends keyof RouteParams>(
 ): void {
   if (!navigationRef.isReady()) return;
   // Goes back to a screen that is open already, rather than opening it twice.
-  navigationRef.dispatch(CommonActions.navigate({ name, params, pop: true }));
+  navigationRef.dispatch(CommonActions.navigate(name, params, { pop: true }));
 }
 
 /** Goes back to a route of the root stack, closing every screen above it. */

@@ -1,5 +1,6 @@
 import type { ComponentType, ReactElement } from 'react';
 import { ScreenName } from '#/base/routeNames';
+import { DevGuideScreen } from '#/dev/guide/DevGuideScreen';
 import { isProductionStoreBuild } from '#/device/environment';
 import { LanguagesScreen } from '#/screens/account/LanguagesScreen';
 import { SettingsScreen } from '#/screens/account/SettingsScreen';
@@ -17,7 +18,9 @@ const subScreens: ScreenTable = {
 const onboardingScreens: ScreenTable = {};
 
 /** Also beside the login screen. */
-const devScreens: ScreenTable = {};
+const devScreens: ScreenTable = {
+  [ScreenName.DevGuide]: DevGuideScreen,
+};
 
 interface StackNavigator {
   Screen: (props: { name: string; component: ComponentType }) => ReactElement | null;

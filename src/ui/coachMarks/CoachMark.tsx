@@ -1,10 +1,10 @@
 import { observer } from 'mobx-react-lite';
-import { useCallback, useEffect, useRef, type ComponentType, type ReactNode } from 'react';
-import { Pressable, useWindowDimensions, View } from 'react-native';
+import { useCallback, useContext, useEffect, useRef, type ComponentType, type ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
 import type { CoachMarkId } from '#/device/AppConfigState';
-import { __ } from '#/i18n/translate';
 import { useCoachMarks } from '#/overlays/coachMarks';
 import { TestIdCoachMarks } from '../testIds';
+import { CoachMarkLayerContext } from './CoachMarkLayer';
 import { CoachMarkToolTip, type HorizontalAlign } from './CoachMarkToolTip';
 import { useOnSheetPositionChange } from './sheetReactions';
 
@@ -32,10 +32,11 @@ export const CoachMark = observer(function CoachMark({
   children,
 }: CoachMarkProps) {
   const coachMarks = useCoachMarks();
+  const layer = useContext(CoachMarkLayerContext);
+  const parent = useRef<View>(null);
   const target = useRef<View>(null);
   const mark = coachMarks.visibleCoachMarkWithId(id);
   const isVisible = mark !== undefined;
-  const window = useWindowDimensions();
 
   useEffect(() => {
     if (isReadyToShow) coachMarks.showCoachMark(id, target.current, blocksOtherInteractions);
@@ -45,37 +46,37 @@ export const CoachMark = observer(function CoachMark({
   }, [coachMarks, id, isReadyToShow, isVisible]);
   useEffect(() => () => coachMarks.hideCoachMark(id), [coachMarks, id]);
 
+  useEffect(() => {
+    if (!layer || !mark) return;
+    layer.draw(
+      id,
+      <CoachMarkToolTip
+        item={mark}
+        layer={layer.view}
+        parent={parent}
+        horizontalAlign={horizontalAlign}
+        component={component}
+      />,
+    );
+  }, [layer, id, mark, horizontalAlign, component]);
+  useEffect(() => {
+    if (isVisible) return () => layer?.draw(id, null);
+  }, [layer, id, isVisible]);
+
   const measureAgain = useCallback(
     () => coachMarks.recalculateCoachMark(id, target.current),
     [coachMarks, id],
   );
-  const setSeen = () => coachMarks.hideAndSetCoachMarkSeen(id);
   useOnSheetPositionChange(measureAgain);
+  const setSeen = () => coachMarks.hideAndSetCoachMarkSeen(id);
 
   return (
     <>
-      {mark?.blocksOtherInteractions && (
-        <Pressable
-          testID={TestIdCoachMarks.backdrop}
-          accessibilityRole="button"
-          accessibilityLabel={__('BUTTON_CLOSE')}
-          onPress={setSeen}
-          // Large enough to cover the window wherever the target stands.
-          style={{
-            position: 'absolute',
-            zIndex: 1,
-            top: -window.height,
-            start: -window.width,
-            width: 2 * window.width,
-            height: 2 * window.height,
-          }}
-        />
-      )}
+      <View ref={parent} collapsable={false} pointerEvents="none" style={styles.parentWidth} />
       <View
         ref={target}
         testID={TestIdCoachMarks.element(id)}
         collapsable={false}
-        style={isVisible && { zIndex: 1 }}
         onLayout={measureAgain}
         // A finger and a mouse: each platform reports its own.
         onTouchEnd={setSeen}
@@ -83,7 +84,8 @@ export const CoachMark = observer(function CoachMark({
       >
         {children}
       </View>
-      {mark && <CoachMarkToolTip item={mark} horizontalAlign={horizontalAlign} component={component} />}
     </>
   );
 });
+
+const styles = StyleSheet.create({ parentWidth: { position: 'absolute', start: 0, end: 0 } });

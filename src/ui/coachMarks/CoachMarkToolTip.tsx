@@ -1,9 +1,14 @@
 import { observer } from 'mobx-react-lite';
-import { useLayoutEffect, useRef, useState, type ComponentType } from 'react';
-import { StyleSheet, useWindowDimensions, View, type DimensionValue } from 'react-native';
+import { useEffect, useState, type ComponentType, type RefObject } from 'react';
+import {
+  StyleSheet,
+  useWindowDimensions,
+  View,
+  type DimensionValue,
+  type LayoutRectangle,
+} from 'react-native';
 import Animated from 'react-native-reanimated';
-import { isRTL } from '#/i18n/translate';
-import type { VisibleCoachMark } from '#/overlays/coachMarks';
+import { useCoachMarks, type VisibleCoachMark } from '#/overlays/coachMarks';
 import { useContentAwareBottomInset } from '../navigation/bottomInsets';
 import { TestIdCoachMarks } from '../testIds';
 import { CoreColor } from '../theme/colors';
@@ -11,7 +16,9 @@ import { DimensionSpace } from '../theme/scales';
 import type { Theme } from '../theme/themes';
 import { useThemeStyles } from '../theme/useTheme';
 import { COACH_MARK_TOOLTIP_ARROW_SIZE, CoachMarkArrow } from './CoachMarkArrow';
+import { measureFrame, startWithin, type Frame } from './frames';
 import { exitAnimations, Placement, useEnterAnimations } from './toolTipAnimations';
+import { TouchShield } from './TouchShield';
 
 /** How far the arrow stands out of the bubble. */
 const ARROW_REACH = 13;
@@ -21,83 +28,114 @@ export interface HorizontalAlign {
   start: DimensionValue;
   end: DimensionValue;
 }
+const fullWidth: HorizontalAlign = { start: 0, end: 0 };
 
 interface CoachMarkToolTipProps {
   item: VisibleCoachMark;
+  /** What the mark is drawn in. */
+  layer: RefObject<View | null>;
+  /** As wide as the target's parent. */
+  parent: RefObject<View | null>;
   horizontalAlign?: HorizontalAlign;
   component: ComponentType;
 }
 
-interface Position {
-  placement: Placement;
-  /** From the bubble's start edge. */
-  arrowStart: number;
-}
-
+/** The bubble of one coach mark, and what keeps touches off the rest. */
 export const CoachMarkToolTip = observer(function CoachMarkToolTip({
   item,
-  horizontalAlign = { start: 0, end: 0 },
+  layer: layerView,
+  parent: parentView,
+  horizontalAlign = fullWidth,
   component: Content,
 }: CoachMarkToolTipProps) {
   const { styles, theme } = useThemeStyles(createStyles);
-  const container = useRef<View>(null);
-  const { height: windowHeight } = useWindowDimensions();
+  const coachMarks = useCoachMarks();
+  const windowHeight = useWindowDimensions().height;
   const bottomInset = useContentAwareBottomInset();
-  const [position, setPosition] = useState<Position>();
-  const { id, x, y, width, height } = item;
+  const [frames, setFrames] = useState<{ layer: Frame; parent: Frame }>();
+  const [bubble, setBubble] = useState<LayoutRectangle>();
 
-  useLayoutEffect(() => {
-    container.current?.measureInWindow((bubbleX, _bubbleY, bubbleWidth, bubbleHeight) => {
-      const targetCenter = x + width / 2;
-      const fromStart = isRTL() ? bubbleX + bubbleWidth - targetCenter : targetCenter - bubbleX;
-      const fitsBelow = y + height + bubbleHeight <= windowHeight - bottomInset;
-      setPosition({
-        placement: fitsBelow ? Placement.Below : Placement.Above,
-        arrowStart: fromStart - COACH_MARK_TOOLTIP_ARROW_SIZE / 2,
-      });
-    });
-  }, [x, y, width, height, windowHeight, bottomInset]);
+  useEffect(() => {
+    let isCurrent = true;
+    if (layerView.current && parentView.current) {
+      void Promise.all([measureFrame(layerView.current), measureFrame(parentView.current)]).then(
+        ([layer, parent]) => isCurrent && setFrames({ layer, parent }),
+      );
+    }
+    return () => {
+      isCurrent = false;
+    };
+  }, [item, layerView, parentView]);
 
-  const { containerEnterStyle, contentEnterStyle } = useEnterAnimations(position?.placement);
-  const isAbove = position?.placement === Placement.Above;
-  const exiting = exitAnimations[position?.placement ?? Placement.Below];
+  const isAbove = bubble && item.y + item.height + bubble.height > windowHeight - bottomInset;
+  const placement = bubble && (isAbove ? Placement.Above : Placement.Below);
+  const { containerEnterStyle, contentEnterStyle } = useEnterAnimations(placement);
+  const exiting = exitAnimations[placement ?? Placement.Below];
+  if (!frames) return null;
 
+  const { layer, parent } = frames;
+  const bubbleFrame = bubble && { ...bubble, x: parent.x + bubble.x };
+  const targetCenter = { ...item, x: item.x + item.width / 2, width: 0 };
+  const arrowStart =
+    bubbleFrame && startWithin(bubbleFrame, targetCenter) - COACH_MARK_TOOLTIP_ARROW_SIZE / 2;
   return (
-    <Animated.View
-      ref={container}
-      testID={TestIdCoachMarks.tooltip(id)}
-      style={[
-        styles.container,
-        containerEnterStyle,
-        horizontalAlign,
-        position && (isAbove ? { bottom: '100%' } : { top: '100%' }),
-      ]}
-    >
-      <Animated.View exiting={exiting.container}>
-        <View
-          testID={TestIdCoachMarks.tooltipArrow}
-          pointerEvents="none"
+    <>
+      {item.blocksOtherInteractions && (
+        <TouchShield
+          layer={layer}
+          target={item}
+          onPress={() => coachMarks.hideAndSetCoachMarkSeen(item.id)}
+        />
+      )}
+      <View
+        pointerEvents="box-none"
+        style={[
+          styles.anchor,
+          {
+            start: startWithin(layer, parent),
+            width: parent.width,
+            top: item.y - layer.y,
+            height: item.height,
+          },
+        ]}
+      >
+        <Animated.View
+          testID={TestIdCoachMarks.tooltip(item.id)}
+          onLayout={({ nativeEvent }) => setBubble(nativeEvent.layout)}
+          exiting={exiting.container}
           style={[
-            styles.arrow,
-            { start: position?.arrowStart },
-            isAbove ? { bottom: -ARROW_REACH, transform: [{ rotate: '180deg' }] } : { top: -ARROW_REACH },
+            styles.container,
+            horizontalAlign,
+            isAbove ? { bottom: '100%' } : { top: '100%' },
+            containerEnterStyle,
           ]}
         >
-          <CoachMarkArrow color={theme.coreColors[CoreColor.CoachMarkToolTipBackground]} />
-        </View>
-        <Animated.View exiting={exiting.content}>
-          <Animated.View style={[styles.content, contentEnterStyle]}>
-            <Content />
-          </Animated.View>
+          <View>
+            <View
+              testID={TestIdCoachMarks.tooltipArrow}
+              pointerEvents="none"
+              style={[
+                styles.arrow,
+                { start: arrowStart },
+                isAbove ? { bottom: -ARROW_REACH, transform: [{ rotate: '180deg' }] } : { top: -ARROW_REACH },
+              ]}
+            >
+              <CoachMarkArrow color={theme.coreColors[CoreColor.CoachMarkToolTipBackground]} />
+            </View>
+            <Animated.View exiting={exiting.content} style={[styles.content, contentEnterStyle]}>
+              <Content />
+            </Animated.View>
+          </View>
         </Animated.View>
-      </Animated.View>
-    </Animated.View>
+      </View>
+    </>
   );
 });
 
 const createStyles = ({ coreColors }: Theme) =>
   StyleSheet.create({
-    container: { position: 'absolute', paddingVertical: ROOM_FOR_ARROW, zIndex: 1 },
+    anchor: { position: 'absolute' },
+    container: { position: 'absolute', paddingVertical: ROOM_FOR_ARROW },
     arrow: { position: 'absolute', zIndex: 1 },
     content: {
       backgroundColor: coreColors[CoreColor.CoachMarkToolTipBackground],

@@ -11,6 +11,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { ScreenName, TabName } from '#/base/routeNames';
 import { useTolva } from '#/state';
 import { usePageViewState } from '#/telemetry/pageViews';
+import { CoachMarkLayer } from '../coachMarks/CoachMarkLayer';
 import { useComponentHeight } from '../hooks/useComponentHeight';
 import { currentScrollToTopState } from '../navigation/scrollToTop';
 import { DimensionSpace } from '../theme/scales';
@@ -108,34 +109,36 @@ export function BaseScreen({
 
   return (
     <ScreenHeaderContext value={header}>
-      <View style={[styles.screen, { paddingTop: top }]}>
-        {background}
-        {headerContent}
-        {scrollDisabled ? (
-          <View testID={testID} style={[styles.fixedContent, contentStyle]}>
-            {children}
-          </View>
-        ) : (
-          <Animated.ScrollView
-            ref={scrollView}
-            testID={testID}
-            nestedScrollEnabled
-            keyboardShouldPersistTaps="handled"
-            onScroll={followScrolling}
-            scrollEventThrottle={16}
-            scrollIndicatorInsets={{ top: headerHeight, bottom: contentBottom }}
-            style={[styles.scrollView, scrollViewStyle]}
-            contentContainerStyle={contentStyle}
-          >
-            {children}
-          </Animated.ScrollView>
-        )}
-        {staticFooterContent && (
-          <View testID={testID && `${testID}_footer`} style={[sidePadding, { paddingBottom: bottomInset }]}>
-            {staticFooterContent}
-          </View>
-        )}
-      </View>
+      <CoachMarkLayer>
+        <View style={[styles.screen, { paddingTop: top }]}>
+          {background}
+          {headerContent}
+          {scrollDisabled ? (
+            <View testID={testID} style={[styles.fixedContent, contentStyle]}>
+              {children}
+            </View>
+          ) : (
+            <Animated.ScrollView
+              ref={scrollView}
+              testID={testID}
+              nestedScrollEnabled
+              keyboardShouldPersistTaps="handled"
+              onScroll={followScrolling}
+              scrollEventThrottle={16}
+              scrollIndicatorInsets={{ top: headerHeight, bottom: contentBottom }}
+              style={[styles.scrollView, scrollViewStyle]}
+              contentContainerStyle={contentStyle}
+            >
+              {children}
+            </Animated.ScrollView>
+          )}
+          {staticFooterContent && (
+            <View testID={testID && `${testID}_footer`} style={[sidePadding, { paddingBottom: bottomInset }]}>
+              {staticFooterContent}
+            </View>
+          )}
+        </View>
+      </CoachMarkLayer>
     </ScreenHeaderContext>
   );
 }

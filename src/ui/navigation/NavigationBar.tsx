@@ -43,7 +43,13 @@ export function NavigationBar({ state, descriptors, navigation, counts }: Naviga
     <View
       onLayout={measureHeight}
       accessibilityRole="tablist"
-      style={[styles.bar, { paddingBottom: bottom, backgroundColor: theme.coreColors[theme.tabBackground] }]}
+      style={[
+        styles.bar,
+        {
+          paddingBottom: Math.max(bottom, DimensionSpace.Smaller),
+          backgroundColor: theme.coreColors[theme.tabBackground],
+        },
+      ]}
     >
       <Divider style={styles.topRule} />
       {state.routes.map((route, index) => {

@@ -25,16 +25,16 @@ export const NavigationLine = observer(function NavigationLine() {
   const { state } = useNavigationLineHandler();
   const color = useTheme().theme.coreColors[CoreColor.TabTextActiveColor];
   const [barWidth, setBarWidth] = useState(0);
-  const start = useSharedValue(0);
+  const shift = useSharedValue(0);
   const width = useSharedValue(0);
-  const place = useAnimatedStyle(() => ({ start: start.value, width: width.value }));
+  const place = useAnimatedStyle(() => ({ width: width.value, transform: [{ translateX: shift.value }] }));
 
   useEffect(() => {
     if (!state || !barWidth) return;
-    // The tabs' frames count from the left in every layout direction.
-    start.value = withTiming(isRTL() ? barWidth - state.x - state.width : state.x, slide);
+    // Frames count from the left in every layout direction; the line rests at the bar's start.
+    shift.value = withTiming(isRTL() ? state.x + state.width - barWidth : state.x, slide);
     width.value = withTiming(state.width, slide);
-  }, [state, barWidth, start, width]);
+  }, [state, barWidth, shift, width]);
 
   return (
     <View
@@ -49,5 +49,5 @@ export const NavigationLine = observer(function NavigationLine() {
 
 const styles = StyleSheet.create({
   bar: { position: 'absolute', top: 0, start: 0, end: 0 },
-  line: { position: 'absolute', height: 2, borderRadius: 1 },
+  line: { position: 'absolute', start: 0, height: 2, borderRadius: 1 },
 });

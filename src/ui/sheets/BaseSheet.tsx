@@ -9,9 +9,9 @@ import { useWindowDimensions } from 'react-native';
 import { useCoachMarks } from '#/overlays/coachMarks';
 import type { SheetOptions } from '#/overlays/sheetQueue';
 import { onBackKey } from '#/platform/backKey';
+import { CoachMarkLayer } from '../coachMarks/CoachMarkLayer';
 import { CoreAnimationDuration, standardEasing } from '../theme/scales';
 import { BottomSheetBackground } from './BottomSheetBackground';
-import { InactiveOverlay } from './InactiveOverlay';
 import { SheetDragHandle } from './SheetDragHandle';
 
 /** A sheet fits its content up to this share of the window's height. */
@@ -71,8 +71,7 @@ export const BaseSheet = observer(function BaseSheet({ onClose, options, childre
       {...modalOptions}
       onDismiss={onClose}
     >
-      {children}
-      <InactiveOverlay />
+      <CoachMarkLayer>{children}</CoachMarkLayer>
     </BottomSheetModal>
   );
 });
