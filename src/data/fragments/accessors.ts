@@ -10,8 +10,6 @@ import type { SingletonFragmentStore } from './SingletonFragmentStore';
 
 type ReadableFragment<T> = Fragment<T> | ComputedFragment<T>;
 
-/** Screen parts that read fragments this way are wrapped by `observer`. */
-
 export function useFragmentPromise(): typeof fragmentPromise {
   return fragmentPromise;
 }
@@ -53,7 +51,7 @@ export function useWaitForFragment(fragment: ReadableFragment<unknown>, patience
   return useWaitForFragments([fragment], patience);
 }
 
-/** The fragment's props, loading also while first data is being waited for. */
+/** The fragment's props, loading also while first data is being waited for. For parts wrapped by `observer`. */
 export function useFragmentPropsForFragment<T>(
   fragment: ReadableFragment<T>,
   patience: FragmentPatience,
