@@ -25,4 +25,4 @@ export function AccountScreen() {
   );
 }
 
-const styles = StyleSheet.create({ rows: { paddingHorizontal: DimensionSpace.Medium } });
+const styles = StyleSheet.create({ rows: { flex: 1, paddingHorizontal: DimensionSpace.Medium } });

@@ -58,7 +58,7 @@ export function LanguagesScreen() {
         <ContentRow
           key={row}
           title={languageDescription[row]}
-          description={hasOwnTable(row) ? undefined : __todo('Not translated yet, shown in English')}
+          description={hasOwnTable(row) ? undefined : __todo('In English for now')}
           onPress={() => choose(row)}
           onPressIconElement={mark(row)}
         />

@@ -1,3 +1,4 @@
+import { StyleSheet } from 'react-native';
 import { Icons } from '#/base/icons';
 import { ScreenName } from '#/base/routeNames';
 import { __ } from '#/i18n/translate';
@@ -7,6 +8,7 @@ import { ButtonVariant } from '#/ui/controls/buttonVocabulary';
 import { SubScreen } from '#/ui/frames/SubScreen';
 import { ContentRow } from '#/ui/rows/ContentRow';
 import { TestIdButtons, TestIdScreens } from '#/ui/testIds';
+import { DimensionSpace } from '#/ui/theme/scales';
 import { useUserSignOut } from './useUserSignOut';
 
 export function SettingsScreen() {
@@ -28,8 +30,11 @@ export function SettingsScreen() {
         variant={ButtonVariant.Tertiary}
         label={__('TOVAK-MOBILE_ACCOUNT_SETTINGS_SIGN-OUT_CTA')}
         testID={TestIdButtons.signOut}
+        style={styles.signOut}
         onPress={signOut}
       />
     </SubScreen>
   );
 }
+
+const styles = StyleSheet.create({ signOut: { alignSelf: 'center', marginTop: DimensionSpace.Large } });

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { Image, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { Image, StyleSheet, View } from 'react-native';
 import { imageAspectRatio } from '#/platform/imageAspectRatio';
 import { CoreColor } from './colors';
 import { useTheme } from './useTheme';
@@ -7,7 +7,6 @@ import { useTheme } from './useTheme';
 /** The theme's colour and picture behind everything; screens and navigators are transparent. */
 export function AppBackground({ children }: { children?: ReactNode }) {
   const { theme } = useTheme();
-  const { width } = useWindowDimensions();
   const { background } = theme;
   return (
     <View style={styles.container}>
@@ -24,10 +23,10 @@ export function AppBackground({ children }: { children?: ReactNode }) {
           tintColor={background.tintColor}
           style={[
             styles.picture,
-            {
-              height: background.contain ? width / imageAspectRatio(background.localImage) : '100%',
-              opacity: background.backgroundOpacity ?? 1,
-            },
+            background.contain
+              ? { height: 'auto', aspectRatio: imageAspectRatio(background.localImage) }
+              : { height: '100%' },
+            { opacity: background.backgroundOpacity ?? 1 },
           ]}
         />
       )}

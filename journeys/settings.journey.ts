@@ -1,0 +1,40 @@
+import type { Page } from 'playwright-core';
+import { Kinnet, signInButton, tab } from './kinnet';
+
+let kinnet: Kinnet;
+beforeAll(async () => (kinnet = await Kinnet.start()));
+afterAll(() => kinnet.stop());
+
+async function openSettings(page: Page) {
+  await page
+    .getByTestId(/avatar/i)
+    .first()
+    .click();
+  await page.getByText('Settings', { exact: true }).click();
+}
+
+test('Deutsch is chosen and kept, whatever the device speaks', async () => {
+  const page = await kinnet.openAs('juno');
+  await openSettings(page);
+  await page.getByText('Languages', { exact: true }).click();
+  await page.getByText('Deutsch', { exact: true }).click();
+  await tab(page, 'Posteingang').waitFor();
+  await page.reload();
+  await tab(page, 'Posteingang').waitFor();
+});
+
+test('Arabic is mirrored', async () => {
+  const page = await kinnet.open({ locale: 'ar-SA' });
+  await page.getByRole('button', { name: 'تسجيل الدخول', exact: true }).click();
+  await page.getByTestId('sign-in-juno').click();
+  const left = async (name: string) => (await tab(page, name).boundingBox())?.x;
+  expect(await left('الأصدقاء')).toBeGreaterThan((await left('الإشعارات')) ?? Infinity);
+});
+
+test('signing out is confirmed and leads to the sign-in', async () => {
+  const page = await kinnet.openAs('marlow');
+  await openSettings(page);
+  await page.getByText('Sign out', { exact: true }).click();
+  await page.getByRole('button', { name: 'Sign out' }).last().click();
+  await signInButton(page).waitFor();
+});
