@@ -1,6 +1,6 @@
 import { join } from 'node:path';
 import { type Browser, type BrowserContextOptions, chromium, type Page } from 'playwright-core';
-import { type StandinServer, startServer } from '#standin/server/server';
+import { type ServerOptions, type StandinServer, startServer } from '#standin/server/server';
 
 jest.setTimeout(60_000);
 
@@ -14,9 +14,9 @@ export class Kinnet {
     private readonly browser: Browser,
   ) {}
 
-  static async start(): Promise<Kinnet> {
+  static async start(options: Partial<ServerOptions> = {}): Promise<Kinnet> {
     const [server, browser] = await Promise.all([
-      startServer({ port: 0, page: { folder: PAGE_FOLDER } }),
+      startServer({ port: 0, page: { folder: PAGE_FOLDER }, ...options }),
       chromium.launch({ executablePath: KINNET_CHROMIUM, args: ['--no-sandbox'] }),
     ]);
     return new Kinnet(server, browser);

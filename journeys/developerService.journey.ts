@@ -1,0 +1,30 @@
+import { Kinnet, tab } from './kinnet';
+
+let kinnet: Kinnet;
+beforeAll(async () => {
+  const port = 20_000 + (process.pid % 10_000);
+  kinnet = await Kinnet.start({ port, secureDoor: true });
+});
+afterAll(() => kinnet.stop());
+
+test('in developer-service mode the app plays as the profile in the address', async () => {
+  const config = {
+    loggedOnLastSession: true,
+    useDevService: true,
+    devServiceUrl: `${new URL(kinnet.server.origin).host}/default/marlow`,
+  };
+  const page = await kinnet.open({
+    ignoreHTTPSErrors: true,
+    storageState: {
+      cookies: [],
+      origins: [
+        {
+          origin: kinnet.server.origin,
+          localStorage: [{ name: 'app-config', value: JSON.stringify(config) }],
+        },
+      ],
+    },
+  });
+  await tab(page, 'Friends').waitFor();
+  await page.locator('image[*|href*="/avatars/marlow.svg"]').first().waitFor({ state: 'attached' });
+});
