@@ -1,6 +1,6 @@
 import { compareStructural, computed, type IComputedValue } from 'mobx';
 import type { Tolva, TolvaReadable } from '#/state';
-import type { FragmentProps } from './Fragment';
+import { ReadableFragment, type FragmentProps } from './Fragment';
 
 export function fragmentPropsStructuralComparer(
   a: FragmentProps<unknown>,
@@ -10,42 +10,16 @@ export function fragmentPropsStructuralComparer(
 }
 
 /** A fragment that follows other state. It tells its readers only of real changes. */
-export class ComputedFragment<T> implements FragmentProps<T> {
+export class ComputedFragment<T> extends ReadableFragment<T> {
   private readonly props: IComputedValue<FragmentProps<T>>;
 
-  constructor(
-    readonly id: string,
-    source: () => FragmentProps<T>,
-  ) {
+  constructor(id: string, source: () => FragmentProps<T>) {
+    super(id);
     this.props = computed(source, { equals: fragmentPropsStructuralComparer });
   }
 
-  get data(): T | undefined {
-    return this.props.get().data;
-  }
-
-  get loading(): boolean | undefined {
-    return this.props.get().loading;
-  }
-
-  get uninitialized(): boolean | undefined {
-    return this.props.get().uninitialized;
-  }
-
-  get error(): Error | undefined {
-    return this.props.get().error;
-  }
-
-  get willRetry(): boolean | undefined {
-    return this.props.get().willRetry;
-  }
-
-  get timestamp(): number | undefined {
-    return this.props.get().timestamp;
-  }
-
-  toProps(): FragmentProps<T> {
-    return { ...this.props.get() };
+  protected override read(): FragmentProps<T> {
+    return this.props.get();
   }
 }
 

@@ -30,31 +30,11 @@ export function isFragmentWithData(fragment: { readonly data?: unknown }): boole
   return fragment.data !== undefined;
 }
 
-/** Holds its record by reference; every replacement notifies all readers, also with equal content. */
-export class Fragment<T> implements FragmentProps<T> {
-  private readonly atom;
-  private readonly replaced = new SimpleEvent<{ newValue: FragmentProps<T> }>();
-  private isObserved = false;
+/** Gives the fields of props that are read anew each time. */
+export abstract class ReadableFragment<T> implements FragmentProps<T> {
+  constructor(readonly id: string) {}
 
-  constructor(
-    readonly id: string,
-    private props: FragmentProps<T>,
-  ) {
-    this.atom = createAtom(
-      'Fragment',
-      () => (this.isObserved = true),
-      () => (this.isObserved = false),
-    );
-  }
-
-  /** Replaces the props whole: what the record lacks is gone. */
-  update(props: FragmentProps<T>): void {
-    this.replace({ ...props, timestamp: Date.now() });
-  }
-
-  invalidateTimestamp(): void {
-    if (this.props.timestamp !== INVALIDATED) this.replace({ ...this.props, timestamp: INVALIDATED });
-  }
+  protected abstract read(): FragmentProps<T>;
 
   get data(): T | undefined {
     return this.read().data;
@@ -83,6 +63,34 @@ export class Fragment<T> implements FragmentProps<T> {
   toProps(): FragmentProps<T> {
     return { ...this.read() };
   }
+}
+
+/** Holds its record by reference; every replacement notifies all readers, also with equal content. */
+export class Fragment<T> extends ReadableFragment<T> {
+  private readonly atom;
+  private readonly replaced = new SimpleEvent<{ newValue: FragmentProps<T> }>();
+  private isObserved = false;
+
+  constructor(
+    id: string,
+    private props: FragmentProps<T>,
+  ) {
+    super(id);
+    this.atom = createAtom(
+      'Fragment',
+      () => (this.isObserved = true),
+      () => (this.isObserved = false),
+    );
+  }
+
+  /** Replaces the props whole: what the record lacks is gone. */
+  update(props: FragmentProps<T>): void {
+    this.replace({ ...props, timestamp: Date.now() });
+  }
+
+  invalidateTimestamp(): void {
+    if (this.props.timestamp !== INVALIDATED) this.replace({ ...this.props, timestamp: INVALIDATED });
+  }
 
   onBecomeObserved(callback: () => void): Disposer {
     return onBecomeObserved(this.atom, callback);
@@ -101,7 +109,7 @@ export class Fragment<T> implements FragmentProps<T> {
     return this.replaced.subscribe(callback);
   }
 
-  private read(): FragmentProps<T> {
+  protected override read(): FragmentProps<T> {
     this.atom.reportObserved();
     return this.props;
   }

@@ -2,13 +2,11 @@ import { untracked } from 'mobx';
 import { useEffect, useMemo, useState } from 'react';
 import { useTolva, type TolvaReadable, type TolvaReadableMap } from '#/state';
 import { ComputedFragment, createComputedFragment } from './ComputedFragment';
-import type { Fragment, FragmentProps } from './Fragment';
+import type { FragmentProps, ReadableFragment } from './Fragment';
 import { fragmentsState, getFragmentsStateWithData, type FragmentsState } from './fragmentsState';
 import type { FragmentStore } from './FragmentStore';
 import { FragmentPatience, fragmentPromise, fragmentsPromise } from './fragmentWaits';
 import type { SingletonFragmentStore } from './SingletonFragmentStore';
-
-type ReadableFragment<T> = Fragment<T> | ComputedFragment<T>;
 
 export function useFragmentPromise(): typeof fragmentPromise {
   return fragmentPromise;

@@ -1,5 +1,5 @@
 import { whenTruthy } from '#/state';
-import type { FragmentProps } from './Fragment';
+import type { FragmentProps, ReadableFragment } from './Fragment';
 import { getFragmentsStateWithData, type FragmentsState } from './fragmentsState';
 
 /** How long a reader waits for first data, in milliseconds. */
@@ -25,7 +25,7 @@ function wait<Result>(isOver: () => boolean, patience: number, read: () => Resul
 
 /** Gives the props once the fragment has settled, at the latest when the patience has run out. Never rejects. */
 export function fragmentPromise<T>(
-  fragment: FragmentProps<T> & { toProps(): FragmentProps<T> },
+  fragment: ReadableFragment<T>,
   patience: number = FragmentPatience.Process,
 ): Promise<FragmentProps<T>> {
   return wait(
