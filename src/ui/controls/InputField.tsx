@@ -195,6 +195,7 @@ const themedStyles = ({ coreColors }: Theme) =>
       color: coreColors[CoreColor.TextIconLight],
       textAlignVertical: 'center',
       // The frame and the caret show the focus.
+      outlineStyle: 'solid',
       outlineWidth: 0,
     },
     growingInput: { maxHeight: MAX_HEIGHT - DimensionSpace.Small, ...growingInputStyle },

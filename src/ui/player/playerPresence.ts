@@ -1,4 +1,5 @@
 import { useOrvelPlayerInfos } from '#/data/players/playerInfoAccessors';
+import { usePresenceFragmentStore } from '#/presence/PresenceFragmentStore';
 import { getPresence } from '#/presence/presenceLookups';
 import type { TovakPresence } from '#/presence/TovakPresence';
 import { useTolva } from '#/state';
@@ -6,7 +7,8 @@ import { useTolva } from '#/state';
 /** The best visible presence of each player, without those who have none. */
 export function usePresences(tovakPlayerIds: readonly string[]): TovakPresence[] {
   const tolva = useTolva();
-  return tovakPlayerIds.flatMap((id) => getPresence(tolva, id) ?? []);
+  const presences = usePresenceFragmentStore().get().data;
+  return tovakPlayerIds.flatMap((id) => getPresence(tolva, presences, id) ?? []);
 }
 
 /**
