@@ -1,9 +1,10 @@
-import { onNativeEvent, tovakMobileModule } from '#/platform/nativeModule';
+import { onNativeEvent } from '#/platform/nativeModule';
 import { MobileNativeApi } from './MobileNativeApi';
 
+const mockCallSync = jest.fn<{ args: unknown[] }, [unknown]>(() => ({ args: [0, 1, 'result'] }));
 jest.mock('#/platform/nativeModule', () => ({
   onNativeEvent: jest.fn(),
-  tovakMobileModule: { callSync: jest.fn(() => ({ args: [0, 1, 'result'] })), callAsync: jest.fn() },
+  tovakMobileModule: { callSync: (call: unknown) => mockCallSync(call) },
 }));
 
 const createApi = () => {
@@ -33,7 +34,7 @@ test('a delivery that throws is logged without its payload and stops no other', 
 
 test('an immediate call gives the third element of the reply', () => {
   expect(createApi().api.callJsBindingSync('S', 'm', [])).toBe('result');
-  expect(tovakMobileModule.callSync).toHaveBeenCalledWith({
+  expect(mockCallSync).toHaveBeenCalledWith({
     funcName: 'anything',
     args: ['S', 'm', []],
     id: 0,
