@@ -1,8 +1,7 @@
-import { computed } from 'mobx';
+import { computed, createAtom } from 'mobx';
 import type { Disposer } from '#/base/Disposers';
 import { SeedStrategyExecutor, type SeedStrategyOptions } from '../strategies/SeedStrategyExecutor';
 import { BaseFragmentStore } from './BaseFragmentStore';
-import { createAtom } from 'mobx';
 import { Fragment, initialFragmentProps } from './Fragment';
 
 const SEED_SLOT = 'Seed';

@@ -40,18 +40,18 @@ export class SeedStrategyExecutor<T> extends StrategyExecutor {
   }
 
   /** Starts over, as if nothing had failed yet. */
-  reseed(): Promise<void> {
+  async reseed(): Promise<void> {
+    if (this.disposers.isDisposed) return;
     this.failedAttempts = 0;
     const { refetchInterval } = this.options;
     if (refetchInterval !== undefined && !this.disposers.hasDisposer(REFETCH)) {
       const timer = setInterval(() => void this.fetch(), refetchInterval);
       this.disposers.set(REFETCH, () => clearInterval(timer));
     }
-    return this.fetch();
+    await this.fetch();
   }
 
   private async fetch(): Promise<void> {
-    if (this.disposers.isDisposed) return;
     this.disposers.dispose(RETRY);
     this.startedFetches += 1;
     const fetchNumber = this.startedFetches;
