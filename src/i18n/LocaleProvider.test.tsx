@@ -1,0 +1,49 @@
+import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { globalEventEmitter } from '#/base/globalEventEmitter';
+import { LocaleProvider, useLocale } from './LocaleProvider';
+import { getCurrentLocale } from './locale';
+import { isRTL } from './translate';
+
+const mockChangeLocale = jest.fn<Promise<void>, [{ locale: string }]>();
+jest.mock('#/bridge/tovakBindingsState', () => ({
+  useTovakBindings: () => ({ Utilities: { changeLocale: mockChangeLocale } }),
+}));
+const mockStorage = new Map([['appLocale', 'en-us']]);
+jest.mock('#/platform/storage', () => ({
+  deviceStorage: {
+    getItem: (key: string) => Promise.resolve(mockStorage.get(key) ?? null),
+    setItem: (key: string, text: string) => Promise.resolve(void mockStorage.set(key, text)),
+  },
+}));
+jest.mock('#/platform/deviceLocale', () => ({ preferredLocales: () => [], uses24HourClock: () => false }));
+
+async function start() {
+  const { result } = renderHook(useLocale, { wrapper: LocaleProvider });
+  await waitFor(() => expect(result.current?.locale).toBe('en-us'));
+  return result;
+}
+
+test('a switch tells the native part, marks the chosen language and restarts the app a second later', async () => {
+  mockChangeLocale.mockResolvedValue(undefined);
+  const restart = jest.fn();
+  globalEventEmitter.on('triggerRestart', restart);
+  const result = await start();
+  jest.useFakeTimers();
+  await act(() => result.current.updateLocale('de-de'));
+  expect(mockChangeLocale).toHaveBeenCalledWith({ locale: 'de-DE' });
+  expect(result.current).toMatchObject({ locale: 'en-us', updatingToLocale: 'de-de' });
+  jest.advanceTimersByTime(999);
+  expect(restart).not.toHaveBeenCalled();
+  jest.advanceTimersByTime(1);
+  expect(restart).toHaveBeenCalledTimes(1);
+  jest.useRealTimers();
+});
+
+test('a failed switch rejects, and leaves everything as it was', async () => {
+  mockStorage.set('appLocale', 'en-us');
+  mockChangeLocale.mockRejectedValue(new Error('native'));
+  const result = await start();
+  await act(() => expect(result.current.updateLocale('ar-sa')).rejects.toThrow('native'));
+  expect(result.current.updatingToLocale).toBeUndefined();
+  expect([getCurrentLocale(), isRTL(), mockStorage.get('appLocale')]).toEqual(['en-us', false, 'en-us']);
+});
