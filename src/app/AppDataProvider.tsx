@@ -1,4 +1,5 @@
 import { type PropsWithChildren, useEffect, useRef, useState } from 'react';
+import { tovakBindingsState } from '#/bridge/tovakBindingsState';
 import { type AppData, AppDataContext } from '#/device/appData';
 import { tovakMobileModule } from '#/platform/nativeModule';
 import { useTolva } from '#/state';
@@ -17,7 +18,9 @@ export function AppDataProvider({ children }: PropsWithChildren) {
     clearTimeout(shutdownTimer.current);
     loadStoredState()
       .then((stored) => {
-        if (isLive) setAppData(startUp(tolva, bindings, stored));
+        // Live reload comes here again while the app is up.
+        const isUp = tolva.hasExternalSingletonState(tovakBindingsState);
+        if (isLive && !isUp) setAppData(startUp(tolva, bindings, stored));
       })
       .catch((error: unknown) => setFailure({ error }));
     return () => {
