@@ -1,6 +1,7 @@
 import { createDrawerNavigator } from '@react-navigation/drawer';
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { ScreenName } from '#/base/routeNames';
+import { __ } from '#/i18n/translate';
 import { AccountScreen } from '#/screens/account/AccountScreen';
 import { useTolva } from '#/state';
 import { ModalOverlay } from '#/ui/modals/ModalOverlay';
@@ -35,7 +36,11 @@ function DrawerContainer() {
   return (
     <Drawer.Navigator
       detachInactiveScreens={false}
-      screenOptions={{ headerShown: false, drawerType: 'front' }}
+      screenOptions={{
+        headerShown: false,
+        drawerType: 'front',
+        overlayAccessibilityLabel: __('BUTTON_CLOSE'),
+      }}
       drawerContent={() => <AccountScreen />}
     >
       <Drawer.Screen name={ScreenName.TabContainer} component={Tabs} />

@@ -85,5 +85,11 @@ const DiscoverIcon = observer(function DiscoverIcon({ color }: { color: CoreColo
 });
 
 const styles = StyleSheet.create({
-  label: { fontFamily: CoreFont.Regular, fontSize: 11, fontWeight: '500', textAlign: 'center' },
+  label: {
+    fontFamily: CoreFont.Regular,
+    fontSize: 11,
+    lineHeight: 16,
+    fontWeight: '500',
+    textAlign: 'center',
+  },
 });

@@ -24,8 +24,8 @@ export function SheetBackdrop({ isShown, isDimmed, onPress }: SheetBackdropProps
     <Pressable
       accessibilityRole="button"
       accessibilityLabel={__('BUTTON_CLOSE')}
-      accessibilityElementsHidden={!isShown}
-      importantForAccessibility={isShown ? 'auto' : 'no-hide-descendants'}
+      aria-hidden={!isShown}
+      disabled={!isShown}
       pointerEvents={isShown ? 'auto' : 'none'}
       style={StyleSheet.absoluteFill}
       onPress={() => {
