@@ -1,12 +1,24 @@
 import { BottomSheetModalProvider } from '@gorhom/bottom-sheet';
 import { observer } from 'mobx-react-lite';
 import type { ComponentType, PropsWithChildren, ReactNode } from 'react';
+import { ProductInfoProvider } from '#/data/products/ProductInfoProvider';
 import { useUserId } from '#/data/user/userState';
+import { PresenceProvider } from '#/presence/PresenceProvider';
+import { BlockListProvider } from '#/social/blocking/BlockListProvider';
+import { MutualFriendsProvider } from '#/social/friends/MutualFriendsProvider';
+import { OrvelFriendsProvider } from '#/social/notifications/OrvelFriendsProvider';
+import { FriendInvitesProvider } from '#/social/requests/FriendInvitesProvider';
 import { VeskClientProvider } from '#/telemetry/VeskClientProvider';
 
 /** What runs while somebody is signed in, outermost first. Each starts its work when shown and ends it when gone. */
 const signedInProviders: readonly ComponentType<{ children: ReactNode }>[] = [
   VeskClientProvider,
+  ProductInfoProvider,
+  PresenceProvider,
+  OrvelFriendsProvider,
+  FriendInvitesProvider,
+  BlockListProvider,
+  MutualFriendsProvider,
   BottomSheetModalProvider,
 ];
 

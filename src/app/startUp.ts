@@ -15,6 +15,7 @@ import { mapCurrentLocaleToNative } from '#/i18n/locale';
 import { overrideWithDevservice } from '#/net/devservice/overrideWithDevservice';
 import { createTovakGrpcApi } from '#/net/tovakGrpcApiState';
 import { tovakMobileModule } from '#/platform/nativeModule';
+import { friendsListSortOrder } from '#/social/friendsList/friendsListState';
 import type { Tolva } from '#/state';
 import { patchTovakMobileJsBindingsWithMetrics } from '#/telemetry/bridgeMetrics';
 import { metricClientState } from '#/telemetry/metricClientState';
@@ -62,6 +63,9 @@ export function startUp(
     tolva.addExternalSingletonState(veskClientState, createVeskClient(tolva));
     connectTelemetry(tolva);
     const usesDevservice = connectServices(appConfigState, tovakJsBindings, tolva);
+
+    const { sortFriendsOrder } = appConfigState.jsConfig;
+    if (sortFriendsOrder !== undefined) tolva.set(friendsListSortOrder, sortFriendsOrder);
 
     const metricClient = tolva.get(metricClientState);
     patchTovakMobileJsBindingsWithMetrics(

@@ -1,0 +1,59 @@
+import type { FragmentProps } from '#/data/fragments/Fragment';
+import { fragmentsState } from '#/data/fragments/fragmentsState';
+import { SingletonFragmentStore } from '#/data/fragments/SingletonFragmentStore';
+import {
+  createEntityPlayerFromResponse,
+  type EntityPlayer,
+  toPlayerIdentifiers,
+} from '#/data/playerIdentity';
+import { playerInfoFragmentStoreState } from '#/data/players/playerInfoState';
+import type { listBlockedPlayersResponse } from '#/schema/socialGraph';
+import type { Infer } from '#/schema/t';
+import { signInState, type Tolva, tolvaComputed, tolvaSingleton, useTolva } from '#/state';
+import { ObservableSortedItems } from '#/streams/ObservableSortedItems';
+
+/** By account id, newest first. */
+export type BlockedPlayers = ObservableSortedItems<string, EntityPlayer>;
+
+export class BlockListFragmentStore extends SingletonFragmentStore<BlockedPlayers> {}
+
+export const [blockListFragmentStoreState, useBlockListFragmentStore] = tolvaSingleton({
+  debugName: 'blockListFragmentStoreState',
+  create: (tolva) => new BlockListFragmentStore({ debugName: 'BlockList', signIn: tolva.get(signInState) }),
+});
+
+/** Newest first; entries without a time come last. */
+export const sortPlayerWithTimestamp = (a: EntityPlayer, b: EntityPlayer): number =>
+  (b.createTimeMs ?? 0) - (a.createTimeMs ?? 0);
+
+export function transformListBlockedPlayerResponse({
+  blockedPlayers = [],
+}: Infer<typeof listBlockedPlayersResponse>): BlockedPlayers {
+  const players = blockedPlayers.map(createEntityPlayerFromResponse);
+  return new ObservableSortedItems(
+    players.map((player) => [player.orvelPlayerId, player] as const),
+    sortPlayerWithTimestamp,
+  );
+}
+
+export function getIsBlocked(tolva: Tolva, orvelPlayerId?: string): boolean {
+  if (!orvelPlayerId) return false;
+  return tolva.get(blockListFragmentStoreState).get().data?.has(orvelPlayerId) ?? false;
+}
+
+export const useIsBlocked = (tovakPlayerId: string): boolean =>
+  getIsBlocked(useTolva(), toPlayerIdentifiers(tovakPlayerId).orvelPlayerId);
+
+/** The blocked players who can be shown. */
+export const blockedPlayersWithLoadedPlayerInfo = tolvaComputed<FragmentProps<EntityPlayer[]>>({
+  debugName: 'blockedPlayersWithLoadedPlayerInfo',
+  get: ({ get }) => {
+    const { data: blockedPlayers, ...props } = get(blockListFragmentStoreState).get().toProps();
+    if (!blockedPlayers) return props;
+    const players = blockedPlayers.getSortedList();
+    const cards = get(playerInfoFragmentStoreState).getByIds(players.map((player) => player.tovakPlayerId));
+    const data = players.filter((_, index) => cards[index]?.data);
+    const { loading, uninitialized } = fragmentsState(cards);
+    return { ...props, data, loading: data.length === 0 && (loading || uninitialized) };
+  },
+});

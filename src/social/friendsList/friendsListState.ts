@@ -1,0 +1,107 @@
+import { assertUnreachable } from '#/base/assertions';
+import type { FragmentProps } from '#/data/fragments/Fragment';
+import { fragmentsState, type FragmentsState } from '#/data/fragments/fragmentsState';
+import { orvelPlayerCommonInfoState } from '#/data/players/playerInfoState';
+import { FriendsSortOrder } from '#/device/AppConfigState';
+import { presenceFragmentStoreState } from '#/presence/PresenceFragmentStore';
+import { getTovakPlayerIdPresences } from '#/presence/presenceLookups';
+import { tolvaComputed, type TolvaProps, tolvaState } from '#/state';
+import { favoriteFriendsFragmentStoreState } from '../friends/favoriteFriends';
+import { friendsMapState } from '../friends/friendsMap';
+import {
+  orvelFriendsPlayerInfosState,
+  orvelPlayerNetworkFriendsPlayerInfosState,
+} from '../friends/orvelFriends';
+import { getRelevantAccounts, type PointOfPresence } from './pointsOfPresence';
+import {
+  type FriendsListSection,
+  sortByAlphabetical,
+  sortByFavorites,
+  sortByOnlineStatus,
+  sortByRecency,
+} from './sections';
+
+export const friendsListSortOrder = tolvaState<FriendsSortOrder>({
+  debugName: 'friendsListSortOrder',
+  default: FriendsSortOrder.ONLINE_STATUS,
+});
+
+/** The list is held back until presence is known, or until the Friends tab has waited long enough for it. */
+export const waitingForInitialPresence = tolvaState({
+  debugName: 'waitingForInitialPresence',
+  default: true,
+  userBound: true,
+});
+
+/** Long lists are told apart by reference: comparing their content would cost more than drawing them anew. */
+const equals = Object.is;
+
+const SECONDS_PER_DAY = 24 * 60 * 60;
+/** Friends who were away for longer are all equally long gone. */
+const LONGEST_ABSENCE = 35 * SECONDS_PER_DAY;
+
+const pointsOfPresenceState = tolvaComputed<PointOfPresence[]>({
+  debugName: 'friendsPointsOfPresence',
+  equals,
+  get: ({ get }) => {
+    const earliest = Math.floor(Date.now() / 1000) - LONGEST_ABSENCE;
+    const presences = get(presenceFragmentStoreState).get().data;
+    const commonInfos = get(orvelPlayerCommonInfoState);
+    return (get(orvelFriendsPlayerInfosState).data ?? []).flatMap((playerInfo): PointOfPresence[] => {
+      const { tovakPlayerId, orvelPlayerId } = playerInfo;
+      const sessions = getTovakPlayerIdPresences({ get }, presences, tovakPlayerId);
+      if (sessions.length > 0) {
+        return sessions.map((presence) => ({ tovakPlayerId, playerInfo, presence }));
+      }
+      const lastSignIn = commonInfos.get(orvelPlayerId)?.mostRecentlyLoggedInPersonaDate;
+      const mostRecentlyLoggedInPersonaDate = lastSignIn && Math.max(lastSignIn, earliest);
+      return [{ tovakPlayerId, playerInfo, mostRecentlyLoggedInPersonaDate }];
+    });
+  },
+});
+
+/** The rows that the friends list has, before they are put into sections. */
+export const relevantFriendsWithPresenceState = tolvaComputed<FragmentsState<PointOfPresence>>({
+  debugName: 'relevantFriendsWithPresence',
+  equals,
+  get: ({ get }) => {
+    const friends = get(orvelFriendsPlayerInfosState);
+    const isAwaitingPresence = get(waitingForInitialPresence) && friends.data?.length !== 0;
+    const state = fragmentsState(
+      isAwaitingPresence ? [friends, get(presenceFragmentStoreState).get()] : [friends],
+    );
+    return state.hasData ? { ...state, data: getRelevantAccounts(get(pointsOfPresenceState)) } : state;
+  },
+});
+
+function createSections({ get }: Pick<TolvaProps, 'get'>, points: PointOfPresence[]): FriendsListSection[] {
+  const order = get(friendsListSortOrder);
+  const favorites = new Set(get(favoriteFriendsFragmentStoreState).get().data);
+  switch (order) {
+    case FriendsSortOrder.ONLINE_STATUS:
+      return sortByOnlineStatus(points, favorites);
+    case FriendsSortOrder.FAVORITES:
+      return sortByFavorites(points, favorites);
+    case FriendsSortOrder.RECENCY:
+      return sortByRecency(points, get(friendsMapState).values(), favorites);
+    case FriendsSortOrder.ALPHABETICAL:
+      return sortByAlphabetical(points, get(orvelPlayerNetworkFriendsPlayerInfosState).data);
+    default:
+      return assertUnreachable('Invalid sort option used!', order);
+  }
+}
+
+/** The friends list as the Friends tab shows it: every section of the chosen order, also empty ones. */
+export const friendsListState = tolvaComputed<FragmentProps<FriendsListSection[]>>({
+  debugName: 'friendsList',
+  equals,
+  get: ({ get }) => {
+    const { data: points, ...friends } = get(relevantFriendsWithPresenceState);
+    const { loading, uninitialized, error, hasData } = fragmentsState([
+      friends,
+      get(favoriteFriendsFragmentStoreState).get(),
+    ]);
+    const data = hasData && points ? createSections({ get }, points) : undefined;
+    return { loading, uninitialized, error, data, timestamp: Date.now() };
+  },
+});

@@ -1,0 +1,116 @@
+import { assertDefined } from '#/base/assertions';
+import type { Disposer } from '#/base/Disposers';
+import { WARN_INTERNAL } from '#/base/logging';
+import type { InvitesService } from '#/bridge/services';
+import { FragmentPatience, fragmentPromise } from '#/data/fragments/fragmentWaits';
+import { isOrvelTovakPlayerId, PlayerNetworkId } from '#/data/playerIdentity';
+import { getPlayerInfo } from '#/data/players/playerInfoAccessors';
+import type { PlayerInfo } from '#/data/players/PlayerInfo';
+import { type QueryResult, runQuery } from '#/data/runQuery';
+import { getUser } from '#/data/user/userState';
+import { showErrorToast } from '#/overlays/showToast';
+import { type Infer, t } from '#/schema/t';
+import { signInState, type Tolva, untrackedContext } from '#/state';
+import type { TelemetryMessage } from '#/telemetry/messages';
+import { failedResult } from '../failedResult';
+import { changeOptimistically } from './changeOptimistically';
+import type { FriendRequest } from './FriendRequest';
+import { sentFriendRequestFragmentStoreState } from './friendRequests';
+import { hasReachedSentFriendInviteCeiling } from './limits';
+import { countOutcome, getFriendRequestId, reportOutcome, reportPress } from './requestReports';
+
+const sendInvitesResponse = t.object({ inviteStatus: t.map(t.object({ success: t.boolean })) });
+type SendInvitesResponse = Infer<typeof sendInvitesResponse>;
+
+type WireInviteTags = Record<string, string>;
+
+export const sendFriendInviteQuery = (
+  invites: Pick<InvitesService, 'BatchSendFriendInvites'>,
+  userId: string,
+  player: PlayerInfo,
+  inviteTags?: WireInviteTags,
+): Promise<QueryResult<SendInvitesResponse>> =>
+  runQuery(
+    () =>
+      invites.BatchSendFriendInvites({
+        entityId: { playerId: { id: userId } },
+        invites: [
+          {
+            entityId: { playerId: { id: player.orvelPlayerId } },
+            sourcePlayerNetworkId: { id: PlayerNetworkId.Orvel },
+            targetPlayerNetworkId: { id: player.playerNetworkId },
+            inviteTags,
+          },
+        ],
+      }),
+    sendInvitesResponse,
+    { debugName: 'Invites.BatchSendFriendInvites' },
+  );
+
+/** The action of a button that asks a player to be friends. It never rejects. */
+export function getOrvelAddFriendControl(
+  tolva: Tolva,
+  invites: Pick<InvitesService, 'BatchSendFriendInvites'>,
+  tovakPlayerId: string,
+  destinationName: string,
+  context?: TelemetryMessage['context'],
+  messageId?: string,
+  inviteTags?: WireInviteTags,
+  index?: TelemetryMessage['index'],
+): () => Promise<QueryResult<SendInvitesResponse>> {
+  const origin = { destinationName, context, messageId, index };
+
+  const send = async (isCurrent: () => boolean) => {
+    const userId = getUser(tolva).data?.tokenInfo.userId;
+    if (!isOrvelTovakPlayerId(tovakPlayerId) || !userId) {
+      throw new Error(`No ORVEL tovak player for ${tovakPlayerId}`);
+    }
+    const fragment = untrackedContext(() => getPlayerInfo(tolva, tovakPlayerId));
+    const { data: player } = await fragmentPromise(fragment, FragmentPatience.Page);
+    assertDefined(player, 'Player card did not load');
+    if (!isCurrent()) return failedResult('Signed out');
+
+    const { orvelPlayerId } = player;
+    const revert = addRequest(tolva, orvelPlayerId);
+    reportPress(tolva, tovakPlayerId, 'add_friend', origin);
+    const result = await sendFriendInviteQuery(invites, userId, player, inviteTags);
+    if (!isCurrent()) return result;
+
+    const action = 'invite_sent';
+    const requestId = getFriendRequestId(userId, orvelPlayerId);
+    reportOutcome(tolva, { action, friend: orvelPlayerId, requestId, error: result.error }, origin);
+    countOutcome(tolva, action, result.error);
+
+    const isRefused = result.data?.inviteStatus[orvelPlayerId]?.success === false;
+    const error = result.error ?? (isRefused ? new Error(`Could not invite ${orvelPlayerId}`) : undefined);
+    if (!error) return result;
+    revert();
+    throw error;
+  };
+
+  return async () => {
+    if (tolva.getUntracked(hasReachedSentFriendInviteCeiling)) {
+      showErrorToast(tolva);
+      return failedResult('Invite ceiling reached');
+    }
+    const isCurrent = tolva.get(signInState).hold();
+    try {
+      return await send(isCurrent);
+    } catch (error) {
+      WARN_INTERNAL('Add friend', error);
+      if (isCurrent()) showErrorToast(tolva);
+      return failedResult(error);
+    }
+  };
+}
+
+function addRequest(tolva: Tolva, orvelPlayerId: string): Disposer {
+  const requests = untrackedContext(() => tolva.get(sentFriendRequestFragmentStoreState).get().data);
+  const request: FriendRequest = {
+    orvelPlayerId,
+    createTimeMs: Date.now(),
+    sourcePlayerNetworkId: PlayerNetworkId.Orvel,
+    targetPlayerNetworkId: PlayerNetworkId.Orvel,
+  };
+  return changeOptimistically(requests, orvelPlayerId, request);
+}

@@ -1,0 +1,137 @@
+import { assertDefined } from '#/base/assertions';
+import type { Disposer } from '#/base/Disposers';
+import type { InvitesService } from '#/bridge/services';
+import { toPlayerIdentifiers } from '#/data/playerIdentity';
+import { type QueryResult, runQuery } from '#/data/runQuery';
+import { getUser } from '#/data/user/userState';
+import { showErrorToast } from '#/overlays/showToast';
+import { t } from '#/schema/t';
+import { signInState, type Tolva, untrackedContext } from '#/state';
+import type { TelemetryMessage } from '#/telemetry/messages';
+import { failedResult } from '../failedResult';
+import { findFriendEntries, friendsMapState } from '../friends/friendsMap';
+import { orvelFriendsFragmentStoreState } from '../friends/orvelFriends';
+import { changeOptimistically } from './changeOptimistically';
+import {
+  receivedFriendRequestFragmentStoreState,
+  sentFriendRequestFragmentStoreState,
+} from './friendRequests';
+import { countOutcome, getFriendRequestId, reportOutcome, reportPress } from './requestReports';
+
+export type FriendRequestMethod =
+  'AcceptReceivedFriendInvite' | 'DeclineReceivedFriendInvite' | 'CancelSentFriendInvite';
+
+type ActionInvites = Pick<InvitesService, FriendRequestMethod>;
+
+const kinds = {
+  AcceptReceivedFriendInvite: {
+    store: receivedFriendRequestFragmentStoreState,
+    option: 'accept',
+    action: 'invite_accepted',
+  },
+  DeclineReceivedFriendInvite: {
+    store: receivedFriendRequestFragmentStoreState,
+    option: 'decline',
+    action: 'invite_declined',
+  },
+  CancelSentFriendInvite: {
+    store: sentFriendRequestFragmentStoreState,
+    option: 'cancel',
+    action: 'invite_canceled',
+  },
+} as const;
+
+const emptyOrMissing = t.optional(t.nullable(t.object({})));
+
+export const friendRequestActionQuery = (
+  invites: ActionInvites,
+  method: FriendRequestMethod,
+  otherPlayerId: string,
+  userId: string,
+): Promise<QueryResult<unknown>> =>
+  runQuery(
+    () =>
+      invites[method]({
+        entityId: { playerId: { id: userId } },
+        targetEntityId: { playerId: { id: otherPlayerId } },
+      }),
+    emptyOrMissing,
+    { debugName: `Invites.${method}` },
+  );
+
+export const getRequestIdForMethod = (
+  userId: string,
+  otherPlayerId: string,
+  method: FriendRequestMethod,
+): string =>
+  method === 'CancelSentFriendInvite'
+    ? getFriendRequestId(userId, otherPlayerId)
+    : getFriendRequestId(otherPlayerId, userId);
+
+/** The action of a button that answers a request or takes one back. It never rejects. */
+export function getFriendRequestAction(
+  tolva: Tolva,
+  invites: ActionInvites,
+  method: FriendRequestMethod,
+  tovakPlayerId: string,
+  destinationName: string,
+  context?: TelemetryMessage['context'],
+  messageId?: string,
+  index?: TelemetryMessage['index'],
+): () => Promise<QueryResult<unknown>> {
+  const { store, option, action } = kinds[method];
+  const isAccept = method === 'AcceptReceivedFriendInvite';
+  const origin = { destinationName, context, messageId, index };
+
+  const act = async (isCurrent: () => boolean) => {
+    const { orvelPlayerId } = toPlayerIdentifiers(tovakPlayerId);
+    const userId = getUser(tolva).data?.tokenInfo.userId;
+    assertDefined(orvelPlayerId, `No account for ${tovakPlayerId}`);
+    assertDefined(userId, 'No user is signed in');
+
+    const requests = untrackedContext(() => tolva.get(store).get().data);
+    const putBackRequest = changeOptimistically(requests, orvelPlayerId);
+    const friends = tolva.get(friendsMapState);
+    const wasFriend = untrackedContext(() => findFriendEntries(friends, orvelPlayerId).length > 0);
+    const takeBackFriend =
+      isAccept && !wasFriend ? addFriend(tolva, tovakPlayerId, orvelPlayerId) : undefined;
+
+    reportPress(tolva, tovakPlayerId, option, origin);
+    const result = await friendRequestActionQuery(invites, method, orvelPlayerId, userId);
+    const { error } = result;
+    if (!isCurrent()) return result;
+
+    const requestId = getRequestIdForMethod(userId, orvelPlayerId, method);
+    reportOutcome(tolva, { action, friend: orvelPlayerId, requestId, error }, origin);
+    if (isAccept) countOutcome(tolva, action, error);
+    if (!error) return result;
+
+    // Whoever withdrew their request hasn't become a friend.
+    takeBackFriend?.();
+    const isDone = error.message.includes('INVITATION_NOT_FOUND') || (isAccept && wasFriend);
+    if (isDone) return result;
+    putBackRequest();
+    throw error;
+  };
+
+  return async () => {
+    const isCurrent = tolva.get(signInState).hold();
+    try {
+      return await act(isCurrent);
+    } catch (error) {
+      if (isCurrent()) showErrorToast(tolva);
+      return failedResult(error);
+    }
+  };
+}
+
+/** Returns what removes the friend again, unless the server has confirmed the friendship meanwhile. */
+function addFriend(tolva: Tolva, tovakPlayerId: string, orvelPlayerId: string): Disposer {
+  const store = tolva.get(orvelFriendsFragmentStoreState);
+  const entry = { tovakPlayerId, createTime: Date.now() };
+  store.addFriend(entry);
+  return () => {
+    const current = untrackedContext(() => tolva.get(friendsMapState).get(tovakPlayerId));
+    if (current === entry) store.removeFriend(orvelPlayerId);
+  };
+}
