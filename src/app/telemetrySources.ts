@@ -1,6 +1,7 @@
 import { compareStructural } from 'mobx';
 import { telemetryExpInfo } from '#/data/experiments/experimentsState';
 import { userState } from '#/data/user/userState';
+import { getFriendCounts, getTelemetryPlayer } from '#/social/telemetryFacts';
 import { type Tolva, tolvaComputed } from '#/state';
 import { provideTelemetrySources, type TelemetryUser } from '#/telemetry/sources';
 
@@ -23,6 +24,8 @@ const telemetryUserState = tolvaComputed<TelemetryUser | undefined>({
 export function connectTelemetry(tolva: Tolva): void {
   provideTelemetrySources(tolva, {
     user: (store) => store.get(telemetryUserState),
+    player: getTelemetryPlayer,
+    friendCounts: getFriendCounts,
     experiments: (store) => store.get(telemetryExpInfo),
   });
 }

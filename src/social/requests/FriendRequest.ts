@@ -1,5 +1,5 @@
 import { WARN_INTERNAL } from '#/base/logging';
-import type { PlayerNetworkId} from '#/data/playerIdentity';
+import type { PlayerNetworkId } from '#/data/playerIdentity';
 import { googleTimestampToMs, transformPlayerNetworkIdString } from '#/data/playerIdentity';
 import { EntityIdParser, GoogleTimestampParser, PlayerNetworkIdStringParser } from '#/schema/fields';
 import { type Infer, t } from '#/schema/t';

@@ -52,12 +52,10 @@ export function reportOutcome(
 }
 
 export function countOutcome(tolva: Tolva, action: string, error?: Error): void {
-  tolva
-    .get(metricClientState)
-    .addEvent({
-      eventType: 'tovak_mobile_friends',
-      action,
-      error: Boolean(error),
-      error_code: error?.message,
-    });
+  tolva.get(metricClientState).addEvent({
+    eventType: 'tovak_mobile_friends',
+    action,
+    error: Boolean(error),
+    error_code: error?.message,
+  });
 }

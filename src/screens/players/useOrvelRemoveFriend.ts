@@ -1,0 +1,50 @@
+import { WARN_INTERNAL } from '#/base/logging';
+import { tovakBindingsState } from '#/bridge/tovakBindingsState';
+import { FragmentPatience, fragmentPromise } from '#/data/fragments/fragmentWaits';
+import { getPlayerInfo } from '#/data/players/playerInfoAccessors';
+import { __ } from '#/i18n/translate';
+import { getRemoveFriendControl } from '#/social/friends/removeFriend';
+import { untrackedContext, useTolva } from '#/state';
+import { type TelemetryMessage, withTelemetryMessageContext } from '#/telemetry/messages';
+import { ButtonVariant } from '#/ui/controls/buttonVocabulary';
+import { useConfirmModal } from '#/ui/modals/showConfirmModal';
+import { CoreColor } from '#/ui/theme/colors';
+
+/** Asks whether the friend is to be removed, and removes them after a yes. */
+export function useOrvelRemoveFriend(
+  tovakPlayerId: string,
+  telemetryInfo?: TelemetryMessage,
+): () => Promise<void> {
+  const tolva = useTolva();
+  const confirm = useConfirmModal();
+
+  const ask = async () => {
+    const fragment = untrackedContext(() => getPlayerInfo(tolva, tovakPlayerId));
+    const { data: player } = await fragmentPromise(fragment, FragmentPatience.Page);
+    if (!player) {
+      WARN_INTERNAL('Remove Player', 'No player found');
+      return;
+    }
+    const { Friends } = tolva.getUntracked(tovakBindingsState);
+    confirm({
+      message: __('TOVAK-MOBILE_PLAYER_ACTION_REMOVE_BODY', { '%playerID%': player.displayName }),
+      confirmButtonProps: {
+        label: __('TOVAK-MOBILE_PLAYER_ACTION_REMOVE_CONFIRM'),
+        variant: ButtonVariant.Secondary,
+        labelColor: CoreColor.StatusBusy,
+        onPress: () => void getRemoveFriendControl(tolva, Friends, tovakPlayerId)(),
+      },
+    });
+  };
+
+  const press = withTelemetryMessageContext(
+    tolva,
+    tovakPlayerId,
+    undefined,
+    ask,
+    telemetryInfo && { ...telemetryInfo, msg_id: 'overlay_player_actions_other', option: 'remove_friend' },
+  );
+  return async () => {
+    await press();
+  };
+}
