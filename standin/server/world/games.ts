@@ -1,4 +1,4 @@
-import { ProductId } from '#/device/productIds';
+import { lantheProductId, ProductId } from '#/device/productIds';
 
 export interface Game {
   title: string;
@@ -32,4 +32,9 @@ export const games: Readonly<Record<string, Game>> = {
     emblem: '<path d="M38 28 74 50 38 72Z"/>',
   },
   [ProductId.AVL6]: { title: 'AVL 6', colours: ['#7c5cff', '#1b1147'], emblem: wings },
+  [lantheProductId]: {
+    title: 'Lanthe',
+    colours: ['#3b5bdb', '#101b3f'],
+    emblem: '<path d="M24 30h52v34H24ZM40 78h20M50 64v14"/>',
+  },
 };

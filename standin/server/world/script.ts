@@ -1,4 +1,4 @@
-import { ProductId } from '#/device/productIds';
+import { lantheProductId, ProductId } from '#/device/productIds';
 import type { World } from './world';
 
 const ANSWER_DELAY_MS = 6000;
@@ -10,7 +10,8 @@ const ROUND_MS = 240_000;
 const scenes: readonly (readonly [number, (world: World) => void])[] = [
   [8, ({ presence }) => presence.play('mochi', { device: 'PS5', productId: ProductId.Quarren26 })],
   [20, ({ presence }) => presence.play('marlow', glacen('4 – 2'))],
-  [32, ({ presence }) => presence.play('tavi', { device: 'PC', productId: ProductId.AVL6 })],
+  [32, ({ presence }) => presence.play('tavi', { device: 'PC', productId: lantheProductId })],
+  [44, ({ presence }) => presence.play('tavi', { device: 'PC', productId: ProductId.AVL6 })],
   [50, ({ presence }) => presence.leave('kestrel')],
   [70, ({ presence }) => presence.play('bram', { device: 'PS5', productId: ProductId.Quarren25 })],
   [95, ({ presence }) => presence.play('marlow', { device: 'PS5', productId: ProductId.Veldra26 })],
