@@ -1,0 +1,133 @@
+import { observer } from 'mobx-react-lite';
+import { useCallback, useEffect, useMemo } from 'react';
+import { Icons } from '#/base/icons';
+import { SheetId, TabName } from '#/base/routeNames';
+import { toTovakPlayerIdWithoutPresence } from '#/data/playerIdentity';
+import { FriendsSection } from '#/device/AppConfigState';
+import { __, type TextKey } from '#/i18n/translate';
+import { useSheet } from '#/overlays/sheetQueue';
+import { friendsListState } from '#/social/friendsList/friendsListState';
+import type { FriendsListSection, TovakPlayer } from '#/social/friendsList/sections';
+import { useTolva } from '#/state';
+import { triggerTelemetryMessage, triggerTelemetryMessageWithContext } from '#/telemetry/messages';
+import { useScreenLoadTracker } from '#/telemetry/ScreenLoadTracker';
+import { useVeskClient } from '#/telemetry/veskClientState';
+import { screenNameTelemetry } from '#/telemetry/vocabulary';
+import { TabScreen } from '#/ui/frames/TabScreen';
+import { FragmentStatePresenter } from '#/ui/states/FragmentPresenters';
+import { TestIdScreens } from '#/ui/testIds';
+import { getShowPlayerInfoSheet } from '../players/card/showPlayerInfoSheet';
+import { FriendRow } from '../players/rows/FriendRow';
+import { FriendsScreenEmptyArea } from './FriendsScreenEmptyArea';
+import { FriendsScreenSkeletonLoader } from './FriendsScreenSkeletonLoader';
+import { FriendsSectionList, type FriendsSectionListSection } from './FriendsLists';
+import { FriendsSortingSheet } from './FriendsSortingSheet';
+import { useFriendsList } from './useFriendsList';
+
+const sectionTexts: Readonly<Record<FriendsSection, { title: TextKey; emptyTitle?: TextKey } | undefined>> = {
+  [FriendsSection.NOT_SET]: undefined,
+  [FriendsSection.ONLINE]: {
+    title: 'TOVAK-MOBILE_FRIENDS_SECTION_ONLINE',
+    emptyTitle: 'TOVAK-MOBILE_FRIENDS-SECTION-ONLINE-EMPTY',
+  },
+  [FriendsSection.OFFLINE]: {
+    title: 'TOVAK-MOBILE_FRIENDS_SECTION_OFFLINE',
+    emptyTitle: 'TOVAK-MOBILE_FRIENDS-SECTION-OFFLINE-EMPTY',
+  },
+  [FriendsSection.FAVORITES]: {
+    title: 'TOVAK-MOBILE_FRIENDS_SECTION_FAVORITES',
+    emptyTitle: 'TOVAK-MOBILE_FRIENDS-SECTION-FAVORITE-EMPTY',
+  },
+  [FriendsSection.NON_FAVORITES]: {
+    title: 'TOVAK-MOBILE_FRIENDS_SECTION_FRIENDS',
+    emptyTitle: 'TOVAK-MOBILE_FAVORITES-SECTION-FRIEND-EMPTY',
+  },
+  [FriendsSection.RECENT]: {
+    title: 'TOVAK-MOBILE_FRIENDS_SECTION_RECENT',
+    emptyTitle: 'TOVAK-MOBILE_FRIENDS-SECTION-RECENT-EMPTY',
+  },
+  [FriendsSection.OLDER]: {
+    title: 'TOVAK-MOBILE_FRIENDS_SECTION_OLDER',
+    emptyTitle: 'TOVAK-MOBILE_FRIENDS-SECTION-OLD-EMPTY',
+  },
+  [FriendsSection.ALPHABETICAL]: { title: 'TOVAK-MOBILE_FRIENDS_SECTION_ALPHABETICAL' },
+};
+
+function toListSection({ section, data }: FriendsListSection): FriendsSectionListSection {
+  const texts = sectionTexts[section];
+  return {
+    title: texts ? __(texts.title) : '',
+    emptyTitle: texts?.emptyTitle ? __(texts.emptyTitle) : '',
+    data,
+  };
+}
+
+const countFriends = (sections: readonly FriendsListSection[]) =>
+  sections.reduce((count, { data }) => count + data.length, 0);
+
+/** Who is around, and one press to reach them. */
+export const FriendsScreen = observer(function FriendsScreen() {
+  const tolva = useTolva();
+  const veskClient = useVeskClient();
+  const sheet = useSheet();
+  const loadTracker = useScreenLoadTracker();
+  const friends = useFriendsList();
+  const sections = useMemo(() => friends.data?.map(toListSection) ?? [], [friends.data]);
+  const isEmpty = sections.every(({ data }) => data.length === 0);
+
+  useEffect(
+    () => loadTracker.trackScreenLoadTime(TabName.Friends, friendsListState, countFriends),
+    [loadTracker],
+  );
+
+  const openCard = useCallback(
+    ({ tovakPlayerId: rowId, presence, telemetryInfo }: TovakPlayer) => {
+      const tovakPlayerId = toTovakPlayerIdWithoutPresence(rowId);
+      const tovakSessionId = presence?.tovakSessionId;
+      getShowPlayerInfoSheet(tolva, { tovakPlayerId, tovakSessionId, telemetryInfo });
+      triggerTelemetryMessageWithContext(tolva, tovakPlayerId, tovakSessionId, telemetryInfo);
+    },
+    [tolva],
+  );
+  const renderFriend = useCallback(
+    ({ item }: { item: TovakPlayer }) => <FriendRow item={item} onSelect={openCard} />,
+    [openCard],
+  );
+  const openSorting = () => {
+    void sheet.showSheet(SheetId.FriendsSorting, () => <FriendsSortingSheet />);
+    triggerTelemetryMessage(veskClient, {
+      pg_id: screenNameTelemetry[TabName.Friends],
+      destination_name: 'top_bar',
+      msg_id: 'top_bar',
+      option: 'sort',
+    });
+  };
+
+  return (
+    <TabScreen
+      scrollDisabled
+      name={TabName.Friends}
+      title={__('TOVAK-MOBILE_FRIENDS_TAB_HEADER')}
+      testID={TestIdScreens.friends}
+      iconButton={
+        isEmpty
+          ? undefined
+          : {
+              icon: Icons.Sort,
+              accessibilityLabel: __('TOVAK-MOBILE_FRIENDS_SORTING_HEADER'),
+              onPress: openSorting,
+            }
+      }
+    >
+      <FragmentStatePresenter
+        debugName="friendsScreen"
+        state={friends}
+        showEmptyArea={isEmpty}
+        emptyArea={<FriendsScreenEmptyArea />}
+        loadingArea={<FriendsScreenSkeletonLoader />}
+      >
+        <FriendsSectionList sectionListData={sections} renderItem={renderFriend} />
+      </FragmentStatePresenter>
+    </TabScreen>
+  );
+});
