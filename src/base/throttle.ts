@@ -26,11 +26,18 @@ export function throttle<T>(run: () => T, { wait, leading = false }: ThrottleOpt
     return undefined;
   }
 
-  return Object.assign(throttled, {
-    cancel() {
-      clearTimeout(timer);
-      timer = undefined;
-      isPending = false;
-    },
-  });
+  function cancel() {
+    clearTimeout(timer);
+    timer = undefined;
+    isPending = false;
+  }
+
+  /** Runs at once what waits for the end of its window. */
+  function flush() {
+    const wasPending = isPending;
+    cancel();
+    if (wasPending) run();
+  }
+
+  return Object.assign(throttled, { cancel, flush });
 }
