@@ -39,7 +39,16 @@ export const ToolTipWithHighlightedIcon = observer(function ToolTipWithHighlight
 
 const styles = StyleSheet.create({
   card: { overflow: 'hidden' },
-  column: { flexGrow: 1, height: '100%', flexDirection: 'row', alignItems: 'center', pointerEvents: 'none' },
+  column: {
+    flexGrow: 1,
+    height: '100%',
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'flex-end',
+    pointerEvents: 'none',
+    // The light reaches under the text, not over it.
+    zIndex: -1,
+  },
   glowHolder: { position: 'absolute', top: 0, bottom: 0, end: -110, justifyContent: 'center' },
   glow: { width: 300, height: 300 },
   turned: { transform: [{ rotate: '15deg' }] },
