@@ -4,10 +4,12 @@ import type { ComponentType, PropsWithChildren, ReactNode } from 'react';
 import { ProductInfoProvider } from '#/data/products/ProductInfoProvider';
 import { useUserId } from '#/data/user/userState';
 import { PresenceProvider } from '#/presence/PresenceProvider';
-import { BlockListProvider } from '#/social/blocking/BlockListProvider';
-import { MutualFriendsProvider } from '#/social/friends/MutualFriendsProvider';
-import { OrvelFriendsProvider } from '#/social/notifications/OrvelFriendsProvider';
-import { FriendInvitesProvider } from '#/social/requests/FriendInvitesProvider';
+import {
+  BlockListProvider,
+  FriendInvitesProvider,
+  MutualFriendsProvider,
+  OrvelFriendsProvider,
+} from '#/social/providers';
 import { VeskClientProvider } from '#/telemetry/VeskClientProvider';
 
 /** What runs while somebody is signed in, outermost first. Each starts its work when shown and ends it when gone. */

@@ -1,6 +1,7 @@
 import { untracked } from 'mobx';
 import type { Disposer } from '#/base/Disposers';
 import type { FriendsService } from '#/bridge/services';
+import { tovakBindingsState } from '#/bridge/tovakBindingsState';
 import type { Fragment, FragmentProps } from '#/data/fragments/Fragment';
 import { FragmentStore } from '#/data/fragments/FragmentStore';
 import { FragmentPatience, fragmentsPromise } from '#/data/fragments/fragmentWaits';
@@ -98,3 +99,6 @@ export function getMutualFriends(tolva: Tolva, tovakPlayerId?: string): Fragment
 
 export const useMutualFriends = (tovakPlayerId?: string): FragmentProps<MutualFriend[]> =>
   getMutualFriends(useTolva(), tovakPlayerId);
+
+export const followMutualFriends = (tolva: Tolva, userId: string): Disposer =>
+  tolva.get(mutualFriendsFragmentStoreState).init(tolva.getUntracked(tovakBindingsState).Friends, userId);

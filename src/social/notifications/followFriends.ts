@@ -29,7 +29,7 @@ const subscriptionTypes = [
 ];
 
 /** Keeps the user's friends, requests and blocks as the server has them, until the returned function is called. */
-export function followSocialNotifications(tolva: Tolva, userId: string): Disposer {
+export function followFriends(tolva: Tolva, userId: string): Disposer {
   const { FriendsNotificationsService } = tolva.getUntracked(tovakBindingsState);
   const notifications = new SocialNotifications(tolva);
   const log = (message: string) => tolva.get(devLogState).addLog({ type: DevLogType.FriendStream, message });
@@ -61,6 +61,7 @@ export function followSocialNotifications(tolva: Tolva, userId: string): Dispose
       };
     },
   });
+  tolva.get(orvelFriendsFragmentStoreState).init(userId);
   return () => {
     detach();
     notifications.dispose();
