@@ -1,6 +1,9 @@
 import { createBottomTabNavigator, type BottomTabBarProps } from '@react-navigation/bottom-tabs';
 import type { ComponentProps, ComponentType } from 'react';
 import { TabName } from '#/base/routeNames';
+import { DiscoverScreen } from '#/screens/discover/DiscoverScreen';
+import { FriendsScreen } from '#/screens/friends/FriendsScreen';
+import { NotificationsScreen } from '#/screens/notifications/NotificationsScreen';
 import { TabScreen } from '#/ui/frames/TabScreen';
 import { NavigationBar } from '#/ui/navigation/NavigationBar';
 import { tabLabel } from '#/ui/navigation/Tab';
@@ -24,13 +27,13 @@ const comingSoon = (name: TabName) =>
   };
 
 const tabs: readonly TabRoute[] = [
-  { name: TabName.Friends, component: comingSoon(TabName.Friends), testID: TestIdTabs.friends },
+  { name: TabName.Friends, component: FriendsScreen, testID: TestIdTabs.friends },
   { name: TabName.Inbox, component: comingSoon(TabName.Inbox), testID: TestIdTabs.inbox },
   { name: TabName.Rudo, component: comingSoon(TabName.Rudo), testID: TestIdTabs.bite },
-  { name: TabName.Discover, component: comingSoon(TabName.Discover), testID: TestIdTabs.discover },
+  { name: TabName.Discover, component: DiscoverScreen, testID: TestIdTabs.discover },
   {
     name: TabName.Notifications,
-    component: comingSoon(TabName.Notifications),
+    component: NotificationsScreen,
     testID: TestIdTabs.notifications,
   },
 ];

@@ -4,6 +4,9 @@ import { DevGuideScreen } from '#/dev/guide/DevGuideScreen';
 import { isProductionStoreBuild } from '#/device/environment';
 import { LanguagesScreen } from '#/screens/account/LanguagesScreen';
 import { SettingsScreen } from '#/screens/account/SettingsScreen';
+import { FriendInvitesSentScreen } from '#/screens/notifications/FriendInvitesSentScreen';
+import { BlockedPlayersScreen } from '#/screens/players/blocking/BlockedPlayersScreen';
+import { BlockScreen, UnblockScreen } from '#/screens/players/blocking/ConfirmBlockScreens';
 import type { Tolva } from '#/state';
 
 /** A screen may ask for any parameters: each route is opened with its own. */
@@ -11,8 +14,12 @@ type ScreenTable = Partial<Record<ScreenName, ComponentType<{ route: { params: n
 
 /** Pushed on top of the tabs. */
 const subScreens: ScreenTable = {
+  [ScreenName.Block]: BlockScreen,
+  [ScreenName.BlockedPlayers]: BlockedPlayersScreen,
+  [ScreenName.FriendInvitesSent]: FriendInvitesSentScreen,
   [ScreenName.Languages]: LanguagesScreen,
   [ScreenName.Settings]: SettingsScreen,
+  [ScreenName.Unblock]: UnblockScreen,
 };
 
 const onboardingScreens: ScreenTable = {};

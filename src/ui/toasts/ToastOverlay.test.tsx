@@ -1,0 +1,38 @@
+import { act, render, screen } from '@testing-library/react-native';
+import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { showErrorToast } from '#/overlays/showToast';
+import { Tolva, TolvaRoot } from '#/state';
+import { veskClientState } from '#/telemetry/veskClientState';
+import { VeskClient } from '#/telemetry/VeskClient';
+import { ToastOverlay } from './ToastOverlay';
+
+jest.mock('#/platform/keyboard', () => ({ useKeyboardHeight: () => ({ value: 0 }) }));
+
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+test('a toast waits until the one before it has had its time and left', () => {
+  const tolva = new Tolva();
+  tolva.addExternalSingletonState(veskClientState, new VeskClient(() => Promise.resolve(200)));
+  showErrorToast(tolva, { title: 'first' });
+  showErrorToast(tolva, { title: 'second' });
+  render(
+    <SafeAreaProvider
+      initialMetrics={{
+        frame: { x: 0, y: 0, width: 0, height: 0 },
+        insets: { top: 0, bottom: 0, left: 0, right: 0 },
+      }}
+    >
+      <TolvaRoot tolva={tolva}>
+        <ToastOverlay />
+      </TolvaRoot>
+    </SafeAreaProvider>,
+  );
+  const isShown = (title: string) => screen.queryByText(title) !== null;
+  act(() => jest.advanceTimersByTime(2999));
+  expect([isShown('first'), isShown('second')]).toEqual([true, false]);
+  act(() => jest.advanceTimersByTime(1 + 249));
+  expect([isShown('first'), isShown('second')]).toEqual([false, false]);
+  act(() => jest.advanceTimersByTime(1));
+  expect([isShown('first'), isShown('second')]).toEqual([false, true]);
+});
