@@ -1,0 +1,60 @@
+import type { Disposer } from '#/base/Disposers';
+import type { PresenceSessionService } from '#/bridge/services';
+import { tovakBindingsState } from '#/bridge/tovakBindingsState';
+import { playerInfoFragmentStoreState } from '#/data/players/playerInfoState';
+import { runQuery } from '#/data/runQuery';
+import { emptyResponse } from '#/schema/fields';
+import { orvelFriendsOrvelPlayerIdsState } from '#/social/friends/orvelFriends';
+import { type Tolva, untrackedContext } from '#/state';
+import { extraPresenceOrvelPlayerIdsState } from './extraPlayers';
+import { presenceFragmentStoreState } from './PresenceFragmentStore';
+import { presenceSessionInitializedState } from './presenceSession';
+
+type SubscriptionCall = 'subscribeToPlayersPresence' | 'unsubscribeFromPlayersPresence';
+
+function call(service: PresenceSessionService, method: SubscriptionCall, orvelPlayerIds: readonly string[]) {
+  const targetPlayerIds = orvelPlayerIds.map((id) => ({ id }));
+  return runQuery(() => service[method]({ targetPlayerIds }), emptyResponse, {
+    debugName: `PresenceSession.${method}`,
+  });
+}
+
+/** Keeps the presence session subscribed to whom the user sees besides their friends. */
+export function followExtraPlayers(tolva: Tolva): Disposer {
+  let followed: ReadonlySet<string> = new Set();
+  /** A session that has just started may know nothing of what an earlier one followed. */
+  let isNewSession = true;
+
+  return tolva.autorun(({ get }) => {
+    if (!get(presenceSessionInitializedState)) {
+      isNewSession = true;
+      return;
+    }
+    const wanted = get(extraPresenceOrvelPlayerIdsState);
+    const added = [...wanted].filter((id) => isNewSession || !followed.has(id));
+    const removed = [...followed].filter((id) => !wanted.has(id));
+    followed = wanted;
+    isNewSession = false;
+    void untrackedContext(() => follow(tolva, added, removed));
+  });
+}
+
+async function follow(tolva: Tolva, added: readonly string[], removed: readonly string[]): Promise<void> {
+  const { PresenceSession } = tolva.get(tovakBindingsState);
+  const friends = tolva.get(orvelFriendsOrvelPlayerIdsState);
+  const strangers = removed.filter((id) => !friends.has(id));
+  if (strangers.length > 0) {
+    if (PresenceSession.hasPresenceSession({}).hasSession) {
+      await call(PresenceSession, 'unsubscribeFromPlayersPresence', strangers);
+    }
+    untrackedContext(() => forget(tolva, strangers));
+  }
+  if (added.length > 0) await call(PresenceSession, 'subscribeToPlayersPresence', added);
+}
+
+function forget(tolva: Tolva, orvelPlayerIds: readonly string[]): void {
+  const presences = tolva.get(presenceFragmentStoreState);
+  for (const { id } of tolva.get(playerInfoFragmentStoreState).findByOrvelPlayerIds(orvelPlayerIds)) {
+    presences.removeSelectPointsOfPresence(id, ({ isOrvelPresence }) => isOrvelPresence);
+  }
+}

@@ -1,0 +1,136 @@
+import { errorAlertHandler } from '#/base/errorHandler';
+import { LOG_ERROR_INTERNAL, WARN_INTERNAL } from '#/base/logging';
+import { sleep } from '#/base/sleep';
+import { tovakBindingsState } from '#/bridge/tovakBindingsState';
+import { appStateStatus } from '#/device/appStatus';
+import { type Tolva, tolvaState, untrackedContext } from '#/state';
+import { DevLogType, devLogState } from '#/telemetry/devLog';
+import { getPresenceUpdatedState, presenceStateCacheState } from './ownPresence';
+
+/** The user has a presence session, to which streams may attach. */
+export const presenceSessionInitializedState = tolvaState({
+  debugName: 'presenceSessionInitializedState',
+  default: false,
+  userBound: true,
+});
+
+/** True from the first step of a sign-out: the session that it ends is not to be replaced. */
+export const isSigningOutState = tolvaState({ debugName: 'isSigningOut', default: false, userBound: true });
+
+const FIRST_RETRY_DELAY_MS = 2000;
+const MAX_RETRY_DELAY_MS = 30_000;
+
+export const getRetryDelayMs = (attempt: number): number =>
+  Math.min(FIRST_RETRY_DELAY_MS * 2 ** (attempt - 1), MAX_RETRY_DELAY_MS);
+
+/**
+ * The user's presence session, which the native side holds: started when they come to the foreground, left when they
+ * go. Only the latest start counts; what an earlier one still waits for changes nothing any more.
+ */
+export class PresenceSession {
+  private currentRun?: object;
+  /** The native side is asked one thing at a time. */
+  private lastStep: Promise<unknown> = Promise.resolve();
+
+  constructor(private readonly tolva: Tolva) {}
+
+  /** Tries until there is a session. */
+  async init(): Promise<void> {
+    this.end();
+    const isWanted =
+      this.tolva.getUntracked(appStateStatus) === 'active' && !this.tolva.getUntracked(isSigningOutState);
+    if (!isWanted) return;
+    const run = (this.currentRun = {});
+    const isCurrent = () => this.currentRun === run;
+    for (let attempt = 1; isCurrent(); attempt += 1) {
+      const isOpen = await this.inTurn(async () => isCurrent() && (await this.open()));
+      if (!isCurrent()) return;
+      if (isOpen) {
+        this.tolva.set(presenceSessionInitializedState, true);
+        this.log('Session created');
+        return;
+      }
+      await sleep(getRetryDelayMs(attempt));
+    }
+  }
+
+  /** Nothing uses the session from now on. */
+  end(): void {
+    this.currentRun = undefined;
+    this.tolva.set(presenceSessionInitializedState, false);
+  }
+
+  /** Ends, and has the user shown as gone, unless they are back before that. */
+  async leave(appState: string): Promise<void> {
+    this.end();
+    await this.inTurn(async () => {
+      if (this.currentRun || !this.hasSession()) return;
+      try {
+        await this.bridge.detachFromPresenceSession({});
+      } catch (error) {
+        LOG_ERROR_INTERNAL('Presence.detach', error);
+      }
+      this.log(`Presence detached (${appState})`);
+    });
+  }
+
+  /** The native side has lost a session. */
+  async handleShutdown(): Promise<void> {
+    if (this.hasSession()) return;
+    this.log('Got presenceSessionShutdown');
+    await this.init();
+  }
+
+  private get bridge() {
+    return this.tolva.getUntracked(tovakBindingsState).PresenceSession;
+  }
+
+  private hasSession(): boolean {
+    return this.bridge.hasPresenceSession({}).hasSession;
+  }
+
+  private inTurn<T>(step: () => Promise<T>): Promise<T> {
+    const result = this.lastStep.then(step);
+    this.lastStep = result.catch(() => {});
+    return result;
+  }
+
+  /** Takes over the session that the native side kept, or makes one. Tells whether there is one now. */
+  private async open(): Promise<boolean> {
+    const cache = this.tolva.getUntracked(presenceStateCacheState);
+    cache.clearCachedState();
+    if (this.hasSession()) {
+      try {
+        await this.bridge.detachFromPresenceSession({});
+      } catch (error) {
+        WARN_INTERNAL('Error when detachFromPresenceSession on resume', error);
+        errorAlertHandler(error, 'PresenceSession.detachFromPresenceSession (on resume)');
+      }
+      return true;
+    }
+    this.log('Presence session not existing creating');
+    const { appearOffline, properties } = untrackedContext(() => getPresenceUpdatedState(this.tolva));
+    try {
+      await this.bridge.createPresence({
+        appearOffline: appearOffline?.value,
+        joinable: false,
+        lookingForMore: false,
+        inputTypes: [],
+        gameJoinTokens: {},
+        properties: Object.fromEntries(
+          Object.entries(properties).flatMap(([key, update]) => (update?.value ? [[key, update.value]] : [])),
+        ),
+      });
+      return true;
+    } catch (error) {
+      cache.clearCachedState();
+      WARN_INTERNAL('Error when calling createPresence', error);
+      errorAlertHandler(error, 'PresenceSession.createPresence');
+      return false;
+    }
+  }
+
+  private log(message: string): void {
+    this.tolva.getUntracked(devLogState).addLog({ type: DevLogType.Presence, message });
+  }
+}
