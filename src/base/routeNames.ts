@@ -46,6 +46,12 @@ export enum TabName {
   Rudo = 'Rudo',
 }
 
+/** The parts of the Notifications tab: game invites, and friend requests. */
+export enum SubTabTypeNotifications {
+  Notifications = 'notifications',
+  Invites = 'invites',
+}
+
 /** Identities of the bottom sheets that the sheet queue can hold. */
 export enum SheetId {
   AddGroupMembers = 'AddGroupMembers',

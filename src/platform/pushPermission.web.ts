@@ -1,0 +1,6 @@
+export type { PushPermission } from './pushPermission';
+export {
+  checkPushPermission,
+  openSystemSettings,
+  requestPushPermission,
+} from '#standin/shell/pushPermission';
