@@ -102,6 +102,8 @@ function playerCard(
   if (!player) return { playerId: { id }, errorDetail: { reason: 'PLAYER_NOT_FOUND' } };
   if (!mayRead) return { playerId: { id }, errorDetail: { reason: 'NOT_FRIENDS' } };
   const lastSeen = world.presence.lastSeenOnline(id);
+  // People come in from their console, so the account itself was opened before that.
+  const lastAuth = (network: string) => timestamp((lastSeen ?? 0) - (network === 'ORVEL' ? 1000 : 0));
   const avatarUrl = { value: `${origin}/avatars/${id}.svg` };
   return {
     playerId: { id },
@@ -111,7 +113,7 @@ function playerCard(
         playerNetworkId: { id: network },
         personaId: { id: personaId(id, network) },
         displayName: { value: displayName },
-        lastAuthDate: lastSeen === undefined ? undefined : timestamp(lastSeen),
+        lastAuthDate: lastSeen === undefined ? undefined : lastAuth(network),
       })),
     avatarUrls: [avatarUrl, avatarUrl],
   };
@@ -119,8 +121,8 @@ function playerCard(
 
 /** The names in a query such as `displayName="a#1" OR displayName="a1"`, in lower case. */
 function readNames(query: string): string[] {
-  const names = [...query.matchAll(/displayName="((?:\\"|[^"])*)"/g)].map(([, name = '']) =>
-    name.replaceAll('\\"', '"').toLowerCase(),
+  const names = [...query.matchAll(/displayName="((?:\\.|[^"\\])*)"/g)].map(([, name = '']) =>
+    name.replace(/\\(.)/g, '$1').toLowerCase(),
   );
   if (names.length === 0)
     throw new Refusal(GrpcStatus.INVALID_ARGUMENT, `The query has no displayName="…": ${query}`);
