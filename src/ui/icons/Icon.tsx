@@ -1,4 +1,4 @@
-import { Component } from 'react';
+import type { ComponentProps } from 'react';
 import { StyleSheet, type StyleProp, type ViewStyle } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { Path, Svg } from 'react-native-svg';
@@ -11,7 +11,7 @@ import { useTheme } from '../theme/useTheme';
 import { iconDrawings } from './iconDrawings';
 import { IconSize } from './IconSize';
 
-export interface IconProps {
+interface IconProps {
   name: Icons;
   size?: number;
   color?: CoreColor;
@@ -67,15 +67,16 @@ export function Icon({
   );
 }
 
-/** Animated components are reached through a class instance. */
-class IconInstance extends Component<IconProps> {
-  override render() {
-    return <Icon {...this.props} />;
-  }
+interface AnimatedIconProps extends Omit<IconProps, 'style'> {
+  style?: ComponentProps<typeof Animated.View>['style'];
 }
 
-/** An `Icon` whose style and props may be animated values. */
-export const AnimatedIcon = Animated.createAnimatedComponent(IconInstance);
+/** An `Icon` whose style may hold animated values. */
+export const AnimatedIcon = ({ style, ...icon }: AnimatedIconProps) => (
+  <Animated.View style={style}>
+    <Icon {...icon} />
+  </Animated.View>
+);
 
 /** The chevron is drawn pointing left; mirrored, it points right. */
 export const flipIconTransformStyle = (flip: boolean): ViewStyle =>
