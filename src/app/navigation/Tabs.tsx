@@ -4,6 +4,7 @@ import { TabName } from '#/base/routeNames';
 import { DiscoverScreen } from '#/screens/discover/DiscoverScreen';
 import { FriendsScreen } from '#/screens/friends/FriendsScreen';
 import { NotificationsScreen } from '#/screens/notifications/NotificationsScreen';
+import { unseenNotificationsState } from '#/screens/notifications/unseenNotifications';
 import { TabScreen } from '#/ui/frames/TabScreen';
 import { NavigationBar } from '#/ui/navigation/NavigationBar';
 import { tabLabel } from '#/ui/navigation/Tab';
@@ -39,7 +40,9 @@ const tabs: readonly TabRoute[] = [
 ];
 
 /** What the badges of the tabs count. */
-const counts: ComponentProps<typeof NavigationBar>['counts'] = {};
+const counts: ComponentProps<typeof NavigationBar>['counts'] = {
+  [TabName.Notifications]: unseenNotificationsState,
+};
 
 const Tab = createBottomTabNavigator();
 const renderTabBar = (props: BottomTabBarProps) => <NavigationBar {...props} counts={counts} />;

@@ -20,6 +20,11 @@ export function SettingsScreen() {
       testID={TestIdScreens.settings}
     >
       <ContentRow
+        titleIcon={Icons.Block}
+        title={__('TOVAK-MOBILE_ACCOUNT_SETTINGS_SECTION-LABEL_BLOCKED-PLAYERS')}
+        onPress={() => globalNavigate(ScreenName.BlockedPlayers)}
+      />
+      <ContentRow
         isLastItem
         titleIcon={Icons.Globe}
         title={__('TOVAK-MOBILE_ACCOUNT_SETTINGS_SECTION-LABEL_LANGUAGES')}

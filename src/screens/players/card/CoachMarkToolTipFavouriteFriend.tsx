@@ -5,7 +5,7 @@ import { toPlayerIdentifiers } from '#/data/playerIdentity';
 import { CoachMarkId } from '#/device/AppConfigState';
 import { __ } from '#/i18n/translate';
 import { useCoachMarks } from '#/overlays/coachMarks';
-import { isPushEnabledState } from '#/presence/ownPresence';
+import { isPushEnabledState } from '#/data/push/PushNotificationState';
 import { usePresence } from '#/presence/presenceLookups';
 import { useTolva, useTolvaGet } from '#/state';
 import { useTelemetryImpression } from '#/telemetry/impressions';

@@ -1,0 +1,71 @@
+import { useState } from 'react';
+import { KeyboardAvoidingView, StyleSheet, View } from 'react-native';
+import { Icons } from '#/base/icons';
+import { LOG_DEV, LogStyles } from '#/base/logging';
+import { TabName } from '#/base/routeNames';
+import { __ } from '#/i18n/translate';
+import { useTolvaReset } from '#/state';
+import { InputField } from '#/ui/controls/InputField';
+import { TabScreen } from '#/ui/frames/TabScreen';
+import { EmptyArea, EmptyImageAssetType } from '#/ui/states/EmptyArea';
+import { TestIdInputs, TestIdScreens } from '#/ui/testIds';
+import { DimensionSpace } from '#/ui/theme/scales';
+import { playerSearchCache, usePlayerSearch } from './playerSearch';
+import { SearchResults } from './SearchResults';
+
+/** Where the user finds new friends. */
+export function DiscoverScreen() {
+  const [searchPhrase, setSearchPhrase] = useState('');
+  const searchPlayers = usePlayerSearch();
+  const resetSearch = useTolvaReset(playerSearchCache);
+
+  const search = (phrase: string) => {
+    setSearchPhrase(phrase);
+    LOG_DEV('Search for players', phrase, LogStyles.network);
+    searchPlayers(phrase);
+  };
+  const reset = () => {
+    resetSearch();
+    setSearchPhrase('');
+  };
+
+  return (
+    <KeyboardAvoidingView behavior="padding" style={styles.fill}>
+      <TabScreen
+        hideExtraHeaderContentOnScroll
+        name={TabName.Discover}
+        title={__('TOVAK-MOBILE_PLAYER_SEARCH_HEADER')}
+        testID={TestIdScreens.discover}
+        extraHeaderContent={
+          <InputField
+            icon={Icons.Search}
+            placeholder={__('TOVAK-MOBILE_PLAYER_SEARCH_SEARCHBAR_EMPTYSTATE')}
+            returnKeyType="search"
+            testID={TestIdInputs.playerSearch}
+            style={styles.searchField}
+            onSubmit={search}
+            onChangeText={reset}
+          />
+        }
+      >
+        <View style={styles.body}>
+          {searchPhrase ? (
+            <SearchResults />
+          ) : (
+            <EmptyArea
+              emptyImageAssetType={EmptyImageAssetType.FriendPlatformLogos}
+              title={__('TOVAK-MOBILE_PLAYER_SEARCH_EMPTYSTATE_TITLE')}
+              body={__('TOVAK-MOBILE_PLAYER_SEARCH_EMPTYSTATE_BODY')}
+            />
+          )}
+        </View>
+      </TabScreen>
+    </KeyboardAvoidingView>
+  );
+}
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  searchField: { marginBottom: DimensionSpace.Large, marginHorizontal: DimensionSpace.Medium },
+  body: { flex: 1, marginHorizontal: DimensionSpace.Medium },
+});

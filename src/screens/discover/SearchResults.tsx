@@ -1,0 +1,105 @@
+import { observer } from 'mobx-react-lite';
+import { StyleSheet } from 'react-native';
+import { TabName } from '#/base/routeNames';
+import { getPlayerInfoData } from '#/data/players/playerInfoAccessors';
+import { __ } from '#/i18n/translate';
+import { getMutualFriends } from '#/social/friends/mutualFriends';
+import { type Tolva, untrackedContext, useTolva, useTolvaGet } from '#/state';
+import { screenNameTelemetry, TelemetryDestination } from '#/telemetry/vocabulary';
+import { isDefaultAvatar } from '#/ui/player/defaultAvatar';
+import { HStack, VStack } from '#/ui/primitives/Stack';
+import { Text } from '#/ui/primitives/Text';
+import { EmptyArea } from '#/ui/states/EmptyArea';
+import { FragmentStatePresenter } from '#/ui/states/FragmentPresenters';
+import { SkeletonLoader, SkeletonLoaderItem } from '#/ui/states/SkeletonLoader';
+import { MobileDynamicTestId, TestIdContainers } from '#/ui/testIds';
+import { CoreColor } from '#/ui/theme/colors';
+import { DimensionSpace, TextSize } from '#/ui/theme/scales';
+import { PlayerRow } from '../players/rows/PlayerRow';
+import { playerSearchList } from './playerSearch';
+
+/** What telemetry tells about a player whom the user has come across. */
+function getDiscoveredPlayerEventContext(tolva: Tolva, tovakPlayerId: string) {
+  const avatarUrl = getPlayerInfoData(tolva, tovakPlayerId)?.avatarUrls?.medium;
+  const mutualFriends = untrackedContext(() => getMutualFriends(tolva, tovakPlayerId).data);
+  return {
+    ...(avatarUrl && { has_avatar: String(!isDefaultAvatar(avatarUrl)) }),
+    ...(mutualFriends && { mutual_friends: mutualFriends.length }),
+  };
+}
+
+export const SearchResults = observer(function SearchResults() {
+  const tolva = useTolva();
+  const { data, loading, error } = useTolvaGet(playerSearchList);
+  const players = data?.players ?? [];
+  const count = players.length;
+  const state = { hasData: count > 0, loading: Boolean(loading) && !data, uninitialized: false, error };
+  const getTelemetry = (tovakPlayerId: string, index: number) => ({
+    pg_id: screenNameTelemetry[TabName.Discover],
+    destination_name: TelemetryDestination.SearchResults,
+    msg_id: TelemetryDestination.SearchResults,
+    index: { total_items: count, item_index: index + 1 },
+    context: getDiscoveredPlayerEventContext(tolva, tovakPlayerId),
+  });
+  return (
+    <FragmentStatePresenter
+      debugName="search-results"
+      state={state}
+      loadingArea={<SearchResultsSkeletonLoader />}
+      emptyArea={
+        <EmptyArea
+          title={__('TOVAK-MOBILE_PLAYER_SEARCH_NOMATCH_TITLE')}
+          body={__('TOVAK-MOBILE_PLAYER_SEARCH_NOMATCH_BODY')}
+        />
+      }
+    >
+      <Text bold size={TextSize.Size3} color={CoreColor.TextIconShade}>
+        {count === 1
+          ? __('TOVAK-MOBILE_PLAYER_SEARCH_NUMBEROFRESULTS_SINGLE')
+          : __('TOVAK-MOBILE_PLAYER_SEARCH_NUMBEROFRESULTS_PLURAL', { '%numberOfResults%': String(count) })}
+      </Text>
+      <VStack
+        gap={DimensionSpace.Large}
+        testID={TestIdContainers.playerSearchResults}
+        style={{ marginTop: DimensionSpace.Medium }}
+      >
+        {players.map(({ tovakPlayerId, orvelPlayerId }, index) => (
+          <PlayerRow
+            key={tovakPlayerId}
+            tovakPlayerId={tovakPlayerId}
+            testID={MobileDynamicTestId.searchResultRow(orvelPlayerId)}
+            telemetryDestination={TelemetryDestination.SearchResults}
+            getTelemetryInfoOpenPlayerInfoSheet={() => getTelemetry(tovakPlayerId, index)}
+          />
+        ))}
+      </VStack>
+    </FragmentStatePresenter>
+  );
+});
+
+const SearchResultsSkeletonLoader = () => (
+  <SkeletonLoader>
+    <VStack gap={DimensionSpace.Large} style={{ marginTop: 34 }}>
+      {['item1', 'item2', 'item3', 'item4'].map((id, index) => (
+        <HStack key={id} gap={DimensionSpace.Smaller}>
+          <SkeletonLoaderItem id={`${id}-avatar`} style={shapes.avatar} />
+          <VStack gap={7} style={shapes.lines}>
+            <SkeletonLoaderItem id={`${id}-line1`} style={shapes.name} />
+            {index === 0 && <SkeletonLoaderItem id={`${id}-line2`} style={shapes.persona} />}
+            <SkeletonLoaderItem id={`${id}-line3`} style={shapes.status} />
+          </VStack>
+          <SkeletonLoaderItem id={`${id}-cta`} style={shapes.button} />
+        </HStack>
+      ))}
+    </VStack>
+  </SkeletonLoader>
+);
+
+const shapes = StyleSheet.create({
+  avatar: { width: DimensionSpace.Max, height: DimensionSpace.Max, borderRadius: DimensionSpace.Max / 2 },
+  lines: { flexGrow: 1 },
+  name: { width: 130, height: 14, borderRadius: 7 },
+  persona: { width: 95, height: 12, borderRadius: 6 },
+  status: { width: 110, height: 12, borderRadius: 6 },
+  button: { width: 94, height: 37, borderRadius: DimensionSpace.Smaller },
+});

@@ -1,0 +1,119 @@
+import { useFocusEffect } from '@react-navigation/native';
+import { observer } from 'mobx-react-lite';
+import { useCallback } from 'react';
+import { StyleSheet } from 'react-native';
+import { LOG_DEV } from '#/base/logging';
+import { ScreenName, TabName } from '#/base/routeNames';
+import { toTovakPlayerId } from '#/data/playerIdentity';
+import { useFriendInvitesSeenStatus } from '#/data/seenState/seenStates';
+import { __ } from '#/i18n/translate';
+import { globalNavigate } from '#/overlays/navigation';
+import { getSeenStateIdForFriendRequest } from '#/social/requests/FriendRequest';
+import { useReceivedFriendRequestFragmentStore } from '#/social/requests/friendRequests';
+import { useTelemetryImpressionOnFocus } from '#/telemetry/impressions';
+import { triggerTelemetryMessage } from '#/telemetry/messages';
+import { useVeskClient } from '#/telemetry/veskClientState';
+import {
+  screenNameTelemetry,
+  subScreenNameTelemetry,
+  TelemetryDestination,
+  TelemetryOption,
+} from '#/telemetry/vocabulary';
+import { LinkedText } from '#/ui/controls/LinkedText';
+import { VStack } from '#/ui/primitives/Stack';
+import { EmptyArea, EmptyImageAssetType } from '#/ui/states/EmptyArea';
+import { AnimatedFragmentStorePresenter } from '#/ui/states/FragmentPresenters';
+import { DimensionSpace } from '#/ui/theme/scales';
+import { FriendInviteRow } from './FriendInviteRow';
+
+const pageId = screenNameTelemetry[TabName.Notifications];
+
+/** Who wants to be the user's friend, and the way to those whom the user asked. */
+export const FriendInvitesList = () => (
+  <>
+    <LinkedText
+      text={__('TOVAK-MOBILE_FRIEND-REQUESTS_HEADER_SENT-REQUESTS')}
+      style={styles.link}
+      onPress={() => globalNavigate(ScreenName.FriendInvitesSent)}
+    />
+    <ReceivedFriendInvitesList />
+  </>
+);
+
+const ReceivedFriendInvitesList = observer(function ReceivedFriendInvitesList() {
+  const veskClient = useVeskClient();
+  const store = useReceivedFriendRequestFragmentStore();
+  const requests = store.get().data?.getSortedList() ?? [];
+  const seenState = useFriendInvitesSeenStatus();
+  useFocusEffect(
+    useCallback(
+      () => () => {
+        seenState.setAllItemsAsSeen();
+        LOG_DEV('Cleared unread status for friend invites');
+      },
+      [seenState],
+    ),
+  );
+  useTelemetryImpressionOnFocus({
+    pg_id: pageId,
+    destination_name: TelemetryDestination.FriendInvitesReceived,
+    msg_id: TelemetryDestination.FriendInvitesReceived,
+    index: { item_index: 0, total_items: requests.length },
+    context: {
+      total_unread: seenState.getUnseenCount(),
+      sub_pg_id: subScreenNameTelemetry[ScreenName.NotificationTabFriendRequests],
+    },
+  });
+  const findFriends = () => {
+    triggerTelemetryMessage(veskClient, {
+      pg_id: pageId,
+      destination_name: TelemetryDestination.EmptyState,
+      msg_id: TelemetryDestination.EmptyState,
+      option: TelemetryOption.FindFriends,
+    });
+    globalNavigate(ScreenName.DrawerContainer, {
+      screen: ScreenName.TabContainer,
+      params: { screen: TabName.Discover },
+    });
+  };
+  return (
+    <AnimatedFragmentStorePresenter
+      debugName="receivedFriendInvites"
+      store={store}
+      showEmptyArea={requests.length === 0}
+      emptyArea={
+        <EmptyArea
+          emptyImageAssetType={EmptyImageAssetType.FriendRequests}
+          title={__('TOVAK-MOBILE_FRIEND-REQUESTS_EMPTYSTATE_TITLE')}
+          body={__('TOVAK-MOBILE_FRIEND-REQUESTS_EMPTYSTATE_BODY')}
+          primaryAction={{
+            label: __('TOVAK-MOBILE_FRIENDS-LIST_1P-FRIENDS_CTA_FIND-FRIENDS'),
+            onPress: findFriends,
+          }}
+          style={styles.empty}
+        />
+      }
+    >
+      <VStack gap={DimensionSpace.Micro}>
+        {requests.map((request) => (
+          <FriendInviteRow
+            key={request.orvelPlayerId}
+            invite={request}
+            targetTovakPlayerId={toTovakPlayerId({
+              orvelPlayerId: request.orvelPlayerId,
+              playerNetworkId: request.sourcePlayerNetworkId,
+            })}
+            telemetryDestination={TelemetryDestination.FriendInvitesReceived}
+            isUnread={!seenState.isItemSeen(getSeenStateIdForFriendRequest(request))}
+            onPlayerInfoOpen={() => seenState.setItemSeen(getSeenStateIdForFriendRequest(request))}
+          />
+        ))}
+      </VStack>
+    </AnimatedFragmentStorePresenter>
+  );
+});
+
+const styles = StyleSheet.create({
+  link: { alignSelf: 'flex-end', margin: DimensionSpace.Medium },
+  empty: { paddingHorizontal: DimensionSpace.Medium },
+});

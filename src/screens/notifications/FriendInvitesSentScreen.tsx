@@ -1,0 +1,59 @@
+import { observer } from 'mobx-react-lite';
+import { ScreenName } from '#/base/routeNames';
+import { toTovakPlayerId } from '#/data/playerIdentity';
+import { __ } from '#/i18n/translate';
+import { useSentFriendRequestFragmentStore } from '#/social/requests/friendRequests';
+import { useTelemetryImpressionOnFocus } from '#/telemetry/impressions';
+import { screenNameTelemetry, subScreenNameTelemetry, TelemetryDestination } from '#/telemetry/vocabulary';
+import { SubScreen } from '#/ui/frames/SubScreen';
+import { EmptyArea } from '#/ui/states/EmptyArea';
+import { FragmentStorePresenter } from '#/ui/states/FragmentPresenters';
+import { TestIdScreens } from '#/ui/testIds';
+import { FriendInviteRow } from './FriendInviteRow';
+
+const name = ScreenName.FriendInvitesSent;
+
+/** The players whom the user has asked to be friends and who haven't answered. */
+export const FriendInvitesSentScreen = observer(function FriendInvitesSentScreen() {
+  const store = useSentFriendRequestFragmentStore();
+  const requests = store.get().data?.getSortedList() ?? [];
+  useTelemetryImpressionOnFocus({
+    pg_id: screenNameTelemetry[name],
+    destination_name: subScreenNameTelemetry[name],
+    msg_id: subScreenNameTelemetry[name],
+    index: { item_index: 0, total_items: requests.length },
+    context: { sub_pg_id: subScreenNameTelemetry[name] },
+  });
+  return (
+    <SubScreen
+      skipPadding
+      name={name}
+      title={__('TOVAK-MOBILE_FRIEND-REQUESTS_HEADER_SENT-REQUESTS')}
+      testID={TestIdScreens.friendInvitesSent}
+    >
+      <FragmentStorePresenter
+        debugName="sentInvites"
+        store={store}
+        showEmptyArea={requests.length === 0}
+        emptyArea={
+          <EmptyArea
+            title={__('TOVAK-MOBILE_FRIEND-REQUESTS_EMPTYSTATE_SENT-REQUEST_TITLE')}
+            body={__('TOVAK-MOBILE_FRIEND-REQUESTS_EMPTYSTATE_SENT-REQUEST_BODY')}
+          />
+        }
+      >
+        {requests.map((request) => (
+          <FriendInviteRow
+            key={request.orvelPlayerId}
+            invite={request}
+            targetTovakPlayerId={toTovakPlayerId({
+              orvelPlayerId: request.orvelPlayerId,
+              playerNetworkId: request.targetPlayerNetworkId,
+            })}
+            telemetryDestination={TelemetryDestination.FriendInvitesSent}
+          />
+        ))}
+      </FragmentStorePresenter>
+    </SubScreen>
+  );
+});
