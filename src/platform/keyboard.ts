@@ -1,5 +1,4 @@
 import { Keyboard } from 'react-native';
-import { useAnimatedKeyboard, type SharedValue } from 'react-native-reanimated';
 
 /** Some keyboards never report that they are gone. */
 const LONGEST_DISMISSAL_MS = 400;
@@ -19,6 +18,3 @@ export function dismissKeyboard(): Promise<void> {
     Keyboard.dismiss();
   });
 }
-
-/** Height of the keyboard, followed frame by frame on the UI thread. */
-export const useKeyboardHeight = (): SharedValue<number> => useAnimatedKeyboard().height;

@@ -1,5 +1,4 @@
 import { Keyboard } from 'react-native';
-import { useSharedValue, type SharedValue } from 'react-native-reanimated';
 
 /** The browser makes room for its keyboard by itself and doesn't tell of it. */
 export const isKeyboardVisible = (): boolean => false;
@@ -8,5 +7,3 @@ export function dismissKeyboard(): Promise<void> {
   Keyboard.dismiss();
   return Promise.resolve();
 }
-
-export const useKeyboardHeight = (): SharedValue<number> => useSharedValue(0);

@@ -7,7 +7,7 @@ import { onAppStateChange } from '#/platform/appLifecycle';
 import { type Tolva, useTolva } from '#/state';
 import { followExtraPlayers } from './followExtraPlayers';
 import { followPresenceStream } from './followPresenceStream';
-import { PresenceSession, presenceSessionInitializedState } from './presenceSession';
+import { isSigningOutState, PresenceSession, presenceSessionInitializedState } from './presenceSession';
 import { sendPresenceChanges } from './sendPresenceChanges';
 
 /** Shows the user to their friends, and their friends to them, while they use the app. */
@@ -33,6 +33,11 @@ function runPresence(tolva: Tolva, onResume: (callback: () => void) => Disposer)
     // Nobody waits for the next attempt once there is a network again.
     tolva.subscribeToUpdates(appInternetState, (hasNetwork) => {
       if (hasNetwork && !tolva.getUntracked(presenceSessionInitializedState)) void session.init();
+    }),
+    // A sign-out that fails leaves the user here.
+    tolva.subscribeToUpdates(isSigningOutState, (isSigningOut) => {
+      if (isSigningOut) session.end();
+      else void session.init();
     }),
     () => session.end(),
   ];

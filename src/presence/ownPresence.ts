@@ -1,4 +1,5 @@
 import type { PresenceSessionService } from '#/bridge/services';
+import { isPushEnabledState } from '#/data/push/PushNotificationState';
 import { Operation } from '#/proto/pelk/social/presence/v1/presence';
 import { type Tolva, tolvaSingleton, tolvaState } from '#/state';
 import { PresenceStatus } from './presenceProperties';
@@ -18,9 +19,6 @@ export const userStatusState = tolvaState<PresenceStatus | undefined>({
   default: undefined,
   userBound: true,
 });
-
-/** Whether a push reaches this phone; filled by whoever knows the push permission. */
-export const isPushEnabledState = tolvaState({ debugName: 'isPushEnabled', default: false });
 
 export const isAppearingOffline = (tolva: Tolva): boolean =>
   tolva.get(userStatusState) === PresenceStatus.APPEAR_OFFLINE;

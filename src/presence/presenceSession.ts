@@ -3,7 +3,7 @@ import { LOG_ERROR_INTERNAL, WARN_INTERNAL } from '#/base/logging';
 import { sleep } from '#/base/sleep';
 import { tovakBindingsState } from '#/bridge/tovakBindingsState';
 import { appStateStatus } from '#/device/appStatus';
-import { type Tolva, tolvaState, untrackedContext } from '#/state';
+import { signInState, type Tolva, tolvaState, untrackedContext } from '#/state';
 import { DevLogType, devLogState } from '#/telemetry/devLog';
 import { getPresenceUpdatedState, presenceStateCacheState } from './ownPresence';
 
@@ -32,13 +32,19 @@ export class PresenceSession {
   /** The native side is asked one thing at a time. */
   private lastStep: Promise<unknown> = Promise.resolve();
 
-  constructor(private readonly tolva: Tolva) {}
+  private readonly isSignedIn: () => boolean;
+
+  constructor(private readonly tolva: Tolva) {
+    this.isSignedIn = tolva.get(signInState).hold();
+  }
 
   /** Tries until there is a session. */
   async init(): Promise<void> {
     this.end();
     const isWanted =
-      this.tolva.getUntracked(appStateStatus) === 'active' && !this.tolva.getUntracked(isSigningOutState);
+      this.isSignedIn() &&
+      !this.tolva.getUntracked(isSigningOutState) &&
+      this.tolva.getUntracked(appStateStatus) === 'active';
     if (!isWanted) return;
     const run = (this.currentRun = {});
     const isCurrent = () => this.currentRun === run;

@@ -4,7 +4,7 @@ import type { LayoutChangeEvent } from 'react-native';
 import { useDerivedValue, type DerivedValue } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useSheet } from '#/overlays/sheetQueue';
-import { useKeyboardHeight } from '#/platform/keyboard';
+import { useKeyboardHeight } from '#/platform/keyboardHeight';
 import { tolvaState, useTolva, useTolvaGet, type TolvaState } from '#/state';
 
 /** Height of the tab bar, safe area included, while its screen is focused. */

@@ -6,7 +6,7 @@ import { veskClientState } from '#/telemetry/veskClientState';
 import { VeskClient } from '#/telemetry/VeskClient';
 import { ToastOverlay } from './ToastOverlay';
 
-jest.mock('#/platform/keyboard', () => ({ useKeyboardHeight: () => ({ value: 0 }) }));
+jest.mock('#/platform/keyboardHeight', () => ({ useKeyboardHeight: () => ({ value: 0 }) }));
 
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
