@@ -1,6 +1,7 @@
 import { assertUnreachable } from '#/base/assertions';
 import type { FragmentProps } from '#/data/fragments/Fragment';
 import { fragmentsState, type FragmentsState } from '#/data/fragments/fragmentsState';
+import type { PlayerInfo } from '#/data/players/PlayerInfo';
 import { orvelPlayerCommonInfoState } from '#/data/players/playerInfoState';
 import { FriendsSortOrder } from '#/device/AppConfigState';
 import { presenceFragmentStoreState } from '#/presence/PresenceFragmentStore';
@@ -12,7 +13,7 @@ import {
   orvelFriendsPlayerInfosState,
   orvelPlayerNetworkFriendsPlayerInfosState,
 } from '../friends/orvelFriends';
-import { getRelevantAccounts, type PointOfPresence } from './pointsOfPresence';
+import { compareNames, getRelevantAccounts, type PointOfPresence } from './pointsOfPresence';
 import {
   type FriendsListSection,
   sortByAlphabetical,
@@ -40,22 +41,44 @@ const SECONDS_PER_DAY = 24 * 60 * 60;
 /** Friends who were away for longer are all equally long gone. */
 const LONGEST_ABSENCE = 35 * SECONDS_PER_DAY;
 
+const friendsByNameState = tolvaComputed<PlayerInfo[]>({
+  debugName: 'friendsByName',
+  equals,
+  get: ({ get }) =>
+    [...(get(orvelFriendsPlayerInfosState).data ?? [])].sort((a, b) =>
+      compareNames(a.displayNameLowerCase, b.displayNameLowerCase),
+    ),
+});
+
+/** By account id, in seconds since the epoch. */
+const lastSignInsState = tolvaComputed<ReadonlyMap<string, number>>({
+  debugName: 'friendsLastSignIns',
+  equals,
+  get: ({ get }) => {
+    const earliest = Math.floor(Date.now() / 1000) - LONGEST_ABSENCE;
+    return new Map(
+      get(orvelPlayerCommonInfoState)
+        .entries()
+        .map(([id, { mostRecentlyLoggedInPersonaDate: date }]) => [id, date && Math.max(date, earliest)]),
+    );
+  },
+});
+
 const pointsOfPresenceState = tolvaComputed<PointOfPresence[]>({
   debugName: 'friendsPointsOfPresence',
   equals,
   get: ({ get }) => {
-    const earliest = Math.floor(Date.now() / 1000) - LONGEST_ABSENCE;
     const presences = get(presenceFragmentStoreState).get().data;
-    const commonInfos = get(orvelPlayerCommonInfoState);
-    return (get(orvelFriendsPlayerInfosState).data ?? []).flatMap((playerInfo): PointOfPresence[] => {
+    const playersWithPresence = new Set(presences?.keys());
+    const lastSignIns = get(lastSignInsState);
+    return get(friendsByNameState).flatMap((playerInfo): PointOfPresence | PointOfPresence[] => {
       const { tovakPlayerId, orvelPlayerId } = playerInfo;
-      const sessions = getTovakPlayerIdPresences({ get }, presences, tovakPlayerId);
-      if (sessions.length > 0) {
-        return sessions.map((presence) => ({ tovakPlayerId, playerInfo, presence }));
-      }
-      const lastSignIn = commonInfos.get(orvelPlayerId)?.mostRecentlyLoggedInPersonaDate;
-      const mostRecentlyLoggedInPersonaDate = lastSignIn && Math.max(lastSignIn, earliest);
-      return [{ tovakPlayerId, playerInfo, mostRecentlyLoggedInPersonaDate }];
+      const sessions = playersWithPresence.has(tovakPlayerId)
+        ? getTovakPlayerIdPresences({ get }, presences, tovakPlayerId)
+        : [];
+      return sessions.length > 0
+        ? sessions.map((presence) => ({ tovakPlayerId, playerInfo, presence }))
+        : { tovakPlayerId, playerInfo, mostRecentlyLoggedInPersonaDate: lastSignIns.get(orvelPlayerId) };
     });
   },
 });

@@ -2,6 +2,11 @@ import type { PlayerInfo } from '#/data/players/PlayerInfo';
 import { sortPointsOfPresence } from '#/presence/presenceText';
 import type { TovakPresence } from '#/presence/TovakPresence';
 
+/*
+ * Names are compared once, not at every change of presence: all lists here come in the order of names, and sorting
+ * keeps the order of equals.
+ */
+
 /** Compares lower-case names as the device's language does. One object serves every list: making it is slow. */
 export const compareNames = new Intl.Collator().compare;
 
@@ -25,12 +30,9 @@ const isOnPcApp = ({ presence }: PointOfPresence) => presence?.isLanthe ?? false
 
 const trueFirst = (a: boolean, b: boolean) => Number(b) - Number(a);
 
-const byName: Order = (a, b) =>
-  compareNames(a.playerInfo.displayNameLowerCase, b.playerInfo.displayNameLowerCase);
-
-/** Without a date last; equal dates by name. */
+/** Without a date last. */
 const byLastSignIn: Order = (a, b) =>
-  (b.mostRecentlyLoggedInPersonaDate || 0) - (a.mostRecentlyLoggedInPersonaDate || 0) || byName(a, b);
+  (b.mostRecentlyLoggedInPersonaDate || 0) - (a.mostRecentlyLoggedInPersonaDate || 0);
 
 /** Those who can be reached best first, then those who were here last. */
 export const sortPresencesByMostRecentlyOnlineAndPlayerNetwork: Order = (a, b) =>
@@ -43,7 +45,7 @@ export const sortPresencesByMostRecentlyOnlineAndPlayerNetwork: Order = (a, b) =
 const updateMinute = ({ presence }: PointOfPresence) => Math.floor((presence?.updateTimestamp ?? 0) / 60_000);
 
 /** The latest change first; what happened within one minute counts as equal, so that rows don't jump about. */
-export const sortByUpdateTimestamp: Order = (a, b) => updateMinute(b) - updateMinute(a) || byName(a, b);
+export const sortByUpdateTimestamp: Order = (a, b) => updateMinute(b) - updateMinute(a);
 
 const byStrictPresence: Order = (a, b) =>
   a.presence && b.presence
@@ -72,22 +74,21 @@ export const sortOfflineFriends = (points: readonly PointOfPresence[]) =>
 const deservesOwnRow = ({ presence }: PointOfPresence) =>
   Boolean(presence?.isOrvelPresence && presence.isOnline && !presence.isMobile && !presence.isLanthe);
 
+const accountOf = ({ playerInfo }: PointOfPresence) =>
+  playerInfo.orvelPlayerId || playerInfo.firstPartyPlayerId;
+
 /** One point for each account, the best, and one for each further console or PC on which the friend plays. */
 export function getRelevantAccounts(points: readonly PointOfPresence[]): PointOfPresence[] {
-  const order = sortPresencesByMostRecentlyOnlineAndPlayerNetwork;
   const best = new Map<string, PointOfPresence>();
-  const accountOf = ({ playerInfo }: PointOfPresence) =>
-    playerInfo.orvelPlayerId || playerInfo.firstPartyPlayerId || '';
   for (const point of points) {
     const account = accountOf(point);
-    const known = best.get(account);
-    if (account && (!known || order(point, known) < 0)) best.set(account, point);
+    const known = account && best.get(account);
+    if (account && (!known || sortPresencesByMostRecentlyOnlineAndPlayerNetwork(point, known) < 0)) {
+      best.set(account, point);
+    }
   }
-  // Choosing first and sorting after spares most comparisons: friends have several personas.
-  return points
-    .filter((point) => {
-      const chosen = best.get(accountOf(point));
-      return chosen && (chosen === point || deservesOwnRow(point));
-    })
-    .sort(order);
+  return points.filter((point) => {
+    const account = accountOf(point);
+    return account && (best.get(account) === point || deservesOwnRow(point));
+  });
 }

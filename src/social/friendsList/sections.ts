@@ -127,11 +127,7 @@ export function sortByAlphabetical(
     const orvelName = orvelNames.get(point.playerInfo.orvelPlayerId);
     return orvelName === undefined ? [] : { point, orvelName };
   });
-  named.sort(
-    (a, b) =>
-      compareNames(a.orvelName, b.orvelName) ||
-      compareNames(a.point.playerInfo.displayNameLowerCase, b.point.playerInfo.displayNameLowerCase),
-  );
+  named.sort((a, b) => compareNames(a.orvelName, b.orvelName));
   return [
     toSection(
       FriendsSection.ALPHABETICAL,
