@@ -1,4 +1,4 @@
-import { Kinnet, tab } from './kinnet';
+import { Kinnet, tab, WELCOMED } from './kinnet';
 
 let kinnet: Kinnet;
 beforeAll(async () => {
@@ -15,15 +15,7 @@ test('in developer-service mode the app plays as the profile in the address', as
   };
   const page = await kinnet.open({
     ignoreHTTPSErrors: true,
-    storageState: {
-      cookies: [],
-      origins: [
-        {
-          origin: kinnet.server.origin,
-          localStorage: [{ name: 'app-config', value: JSON.stringify(config) }],
-        },
-      ],
-    },
+    stored: { ...WELCOMED, 'app-config': config },
   });
   await tab(page, 'Friends').waitFor();
   await page.locator('image[*|href*="/avatars/marlow.svg"]').first().waitFor({ state: 'attached' });

@@ -7,6 +7,14 @@ jest.setTimeout(60_000);
 const { KINNET_CHROMIUM }: NodeJS.Dict<string> = process.env;
 const PAGE_FOLDER = join(__dirname, '../dist/web');
 
+/** The record of a phone whose person knows the welcome flow. */
+export const WELCOMED = { onboarding: { isOnboardingCompleted: true } };
+
+interface PhoneOptions extends BrowserContextOptions {
+  /** Records that an earlier start has left, by their key; usually those of a phone that knows the welcome flow. */
+  stored?: Record<string, object>;
+}
+
 /** The built app in a browser, with a world of its own in which nobody acts by themselves. */
 export class Kinnet {
   private constructor(
@@ -23,10 +31,15 @@ export class Kinnet {
   }
 
   /** A phone of its own: nothing is remembered from another. */
-  async open(options: BrowserContextOptions = {}): Promise<Page> {
+  async open({ stored = WELCOMED, ...options }: PhoneOptions = {}): Promise<Page> {
+    const localStorage = Object.entries(stored).map(([name, value]) => ({
+      name,
+      value: JSON.stringify(value),
+    }));
     const context = await this.browser.newContext({
       viewport: { width: 412, height: 860 },
       locale: 'en-US',
+      storageState: { cookies: [], origins: [{ origin: this.server.origin, localStorage }] },
       ...options,
     });
     context.setDefaultTimeout(15_000);
@@ -36,7 +49,7 @@ export class Kinnet {
   }
 
   /** Opens the app and signs a player in. */
-  async openAs(playerId: string, options?: BrowserContextOptions): Promise<Page> {
+  async openAs(playerId: string, options?: PhoneOptions): Promise<Page> {
     const page = await this.open(options);
     await signIn(page, playerId);
     return page;

@@ -1,9 +1,11 @@
 import { observer } from 'mobx-react-lite';
 import { useEffect } from 'react';
+import { usePushNotificationState } from '#/data/push/PushNotificationState';
 import { useUser, useUserId } from '#/data/user/userState';
 import { useAppData } from '#/device/appData';
 import { appInternetState } from '#/device/appStatus';
 import { NoConnectionArea } from '#/screens/onboarding/NoConnectionArea';
+import { useOnboardingState } from '#/screens/onboarding/OnboardingState';
 import { useTolvaGet } from '#/state';
 import { useTelemetryBootEvents } from '#/telemetry/bootTelemetry';
 import { ErrorArea } from '#/ui/frames/ErrorArea';
@@ -13,6 +15,7 @@ import { useSplashScreen } from '#/ui/splash/SplashScreenProvider';
 import { AppBackground } from '#/ui/theme/AppBackground';
 import { LoginStack } from './navigation/LoginStack';
 import { MainStack } from './navigation/MainStack';
+import { OnboardingFlow } from './navigation/OnboardingFlow';
 import { useAppInternetState, useAppState } from './useAppState';
 import { useAssertionErrorHandler } from './useAssertionErrorHandler';
 import { useNativeEvents } from './useNativeEvents';
@@ -21,6 +24,8 @@ import { useNativeEvents } from './useNativeEvents';
 export const AppInitAndScreens = observer(function AppInitAndScreens() {
   const userId = useUserId().data;
   useNativeEvents(userId);
+  // Made before anybody signs in, to hear of the notification that opened the app.
+  usePushNotificationState();
   useAppState();
   useAppInternetState();
   useTelemetryBootEvents();
@@ -29,7 +34,8 @@ export const AppInitAndScreens = observer(function AppInitAndScreens() {
   const { hideSplashScreen } = useSplashScreen();
   const { loggedOnLastSession } = useAppData().appConfigState.nativeConfig;
   const hasNetwork = useTolvaGet(appInternetState);
-  const isUserReady = userId !== undefined;
+  const { isOnboardingStateReady, showOnboardingFlow } = useOnboardingState();
+  const isUserReady = userId !== undefined && isOnboardingStateReady;
   // What the last attempt to load the user ended with; nobody waits for a sign-in that can't come to an end.
   const { error, loading, willRetry } = useUser();
   const failure = isUserReady || loading || willRetry ? undefined : error;
@@ -41,7 +47,7 @@ export const AppInitAndScreens = observer(function AppInitAndScreens() {
 
   if (!hasNetwork) return <NoConnectionArea />;
   if (failure) return <ErrorArea error={failure} />;
-  if (isUserReady) return <MainStack />;
+  if (isUserReady) return showOnboardingFlow ? <OnboardingFlow /> : <MainStack />;
   if (!loggedOnLastSession) return <LoginStack />;
   return (
     <AppBackground>

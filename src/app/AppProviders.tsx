@@ -2,6 +2,8 @@ import { BottomSheetModalProvider } from '@gorhom/bottom-sheet';
 import { observer } from 'mobx-react-lite';
 import type { ComponentType, PropsWithChildren, ReactNode } from 'react';
 import { ProductInfoProvider } from '#/data/products/ProductInfoProvider';
+import { PushNotificationsProvider } from '#/data/push/PushNotificationsProvider';
+import { SeenStateProvider } from '#/data/seenState/SeenStateProvider';
 import { useUserId } from '#/data/user/userState';
 import { PresenceProvider } from '#/presence/PresenceProvider';
 import {
@@ -15,6 +17,8 @@ import { VeskClientProvider } from '#/telemetry/VeskClientProvider';
 /** What runs while somebody is signed in, outermost first. Each starts its work when shown and ends it when gone. */
 const signedInProviders: readonly ComponentType<{ children: ReactNode }>[] = [
   VeskClientProvider,
+  PushNotificationsProvider,
+  SeenStateProvider,
   ProductInfoProvider,
   PresenceProvider,
   OrvelFriendsProvider,

@@ -1,5 +1,6 @@
 import { compareStructural } from 'mobx';
 import { telemetryExpInfo } from '#/data/experiments/experimentsState';
+import { pushNotificationState } from '#/data/push/PushNotificationState';
 import { userState } from '#/data/user/userState';
 import { getFriendCounts, getTelemetryPlayer } from '#/social/telemetryFacts';
 import { type Tolva, tolvaComputed } from '#/state';
@@ -26,6 +27,10 @@ export function connectTelemetry(tolva: Tolva): void {
     user: (store) => store.get(telemetryUserState),
     player: getTelemetryPlayer,
     friendCounts: getFriendCounts,
+    pushPermission: (store) => {
+      const { permissionStatus, hasPushNotificationsEnabled } = store.get(pushNotificationState);
+      return permissionStatus === undefined ? undefined : hasPushNotificationsEnabled;
+    },
     experiments: (store) => store.get(telemetryExpInfo),
   });
 }

@@ -1,6 +1,8 @@
 import { createDrawerNavigator } from '@react-navigation/drawer';
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
+import { useEffect } from 'react';
 import { ScreenName } from '#/base/routeNames';
+import { usePushNotificationState } from '#/data/push/PushNotificationState';
 import { __ } from '#/i18n/translate';
 import { AccountScreen } from '#/screens/account/AccountScreen';
 import { useTolva } from '#/state';
@@ -16,6 +18,11 @@ const Drawer = createDrawerNavigator();
 /** Everything that a signed-in person can reach, and above it the sheets, toasts and dialogs. */
 export function MainStack() {
   const tolva = useTolva();
+  const push = usePushNotificationState();
+  useEffect(() => {
+    push.setNavigationReady(true);
+    return () => push.setNavigationReady(false);
+  }, [push]);
   return (
     <>
       <Stack.Navigator screenOptions={{ headerShown: false }}>

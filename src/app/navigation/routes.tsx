@@ -5,6 +5,9 @@ import { isProductionStoreBuild } from '#/device/environment';
 import { LanguagesScreen } from '#/screens/account/LanguagesScreen';
 import { SettingsScreen } from '#/screens/account/SettingsScreen';
 import { FriendInvitesSentScreen } from '#/screens/notifications/FriendInvitesSentScreen';
+import { EnableNotificationsScreen } from '#/screens/onboarding/flow/EnableNotificationsScreen';
+import { FriendUpdatesScreen } from '#/screens/onboarding/flow/FriendUpdatesScreen';
+import { WelcomeScreen } from '#/screens/onboarding/flow/WelcomeScreen';
 import { BlockedPlayersScreen } from '#/screens/players/blocking/BlockedPlayersScreen';
 import { BlockScreen, UnblockScreen } from '#/screens/players/blocking/ConfirmBlockScreens';
 import type { Tolva } from '#/state';
@@ -22,7 +25,12 @@ const subScreens: ScreenTable = {
   [ScreenName.Unblock]: UnblockScreen,
 };
 
-const onboardingScreens: ScreenTable = {};
+/** The pages of the welcome flow. */
+const onboardingScreens: ScreenTable = {
+  [ScreenName.OnboardingWelcome]: WelcomeScreen,
+  [ScreenName.OnboardingFriendUpdates]: FriendUpdatesScreen,
+  [ScreenName.OnboardingEnableNotifications]: EnableNotificationsScreen,
+};
 
 /** Also beside the login screen. */
 const devScreens: ScreenTable = {

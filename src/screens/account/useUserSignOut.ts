@@ -1,33 +1,45 @@
 import { useCallback } from 'react';
 import { errorHandler } from '#/base/errorHandler';
-import type { TovakJsBindings } from '#/bridge/TovakJsBindings';
-import { useTovakBindings } from '#/bridge/tovakBindingsState';
+import { tovakBindingsState } from '#/bridge/tovakBindingsState';
+import { pushNotificationState } from '#/data/push/PushNotificationState';
 import { __ } from '#/i18n/translate';
+import { isSigningOutState } from '#/presence/presenceSession';
+import { type Tolva, useTolva } from '#/state';
 import { ButtonVariant } from '#/ui/controls/buttonVocabulary';
 import { useConfirmModal } from '#/ui/modals/showConfirmModal';
 import { CoreColor } from '#/ui/theme/colors';
 
-async function reported(context: string, step: () => unknown): Promise<void> {
+/** Tells whether the step worked. */
+async function reported(context: string, step: () => unknown): Promise<boolean> {
   try {
     await step();
+    return true;
   } catch (error) {
     errorHandler(error, context);
+    return false;
   }
 }
 
 /** Takes the device and the player's presence away from the session, and ends it. A failed step stops no other. */
-export async function signOut({ Notifications, PresenceSession, Identity }: TovakJsBindings): Promise<void> {
+export async function signOut(tolva: Tolva): Promise<void> {
+  const { Notifications, PresenceSession, Identity } = tolva.getUntracked(tovakBindingsState);
+  const push = tolva.getUntracked(pushNotificationState);
+  tolva.set(isSigningOutState, true);
+  push.updatePermissionStatus('unavailable');
   await reported('Notifications.unregisterDevice', () =>
     Notifications.isDeviceRegistered({})?.isRegistered ? Notifications.unregisterDevice({}) : undefined,
   );
   await reported('Presence.detach', () => PresenceSession.detachFromPresenceSession({}));
   await reported('Presence.shutdown', () => PresenceSession.shutdownPresenceSession({}));
-  await reported('Identity.logout', () => Identity.logout({}));
+  if (await reported('Identity.logout', () => Identity.logout({}))) return;
+  // The user stays, and with them their notifications.
+  tolva.set(isSigningOutState, false);
+  push.init();
 }
 
 /** Asks first. */
 export function useUserSignOut(): () => void {
-  const bindings = useTovakBindings();
+  const tolva = useTolva();
   const showConfirmModal = useConfirmModal();
   return useCallback(() => {
     showConfirmModal({
@@ -36,8 +48,8 @@ export function useUserSignOut(): () => void {
         label: __('TOVAK-MOBILE_ACCOUNT_SETTINGS_SIGN-OUT_CTA'),
         variant: ButtonVariant.Secondary,
         labelColor: CoreColor.StatusBusy,
-        onPress: () => void signOut(bindings),
+        onPress: () => void signOut(tolva),
       },
     });
-  }, [bindings, showConfirmModal]);
+  }, [tolva, showConfirmModal]);
 }

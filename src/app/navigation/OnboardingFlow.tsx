@@ -1,0 +1,22 @@
+import { createNativeStackNavigator } from '@react-navigation/native-stack';
+import { getOnboardingVariant, onboardingPages } from '#/screens/onboarding/flow/onboardingVariant';
+import { useTolva } from '#/state';
+import { AppBackground } from '#/ui/theme/AppBackground';
+import { onboardingSubScreens } from './routes';
+
+const Stack = createNativeStackNavigator();
+
+/** The welcome of a new player. Its last page leads to the main screens. */
+export function OnboardingFlow() {
+  const [firstPage] = onboardingPages[getOnboardingVariant(useTolva())];
+  return (
+    <AppBackground>
+      <Stack.Navigator
+        initialRouteName={firstPage}
+        screenOptions={{ headerShown: false, animation: 'slide_from_right', gestureEnabled: false }}
+      >
+        {onboardingSubScreens(Stack)}
+      </Stack.Navigator>
+    </AppBackground>
+  );
+}
