@@ -9,6 +9,7 @@ import { IconSize } from '#/ui/icons/IconSize';
 import { Center } from '#/ui/primitives/Center';
 import { Headline } from '#/ui/primitives/Headline';
 import { Text } from '#/ui/primitives/Text';
+import { AppBackground } from '#/ui/theme/AppBackground';
 import { CoreColor } from '#/ui/theme/colors';
 import { DimensionSpace, TextSize } from '#/ui/theme/scales';
 
@@ -21,15 +22,17 @@ export function NoConnectionArea() {
     msg_id: 'no_connection',
   });
   return (
-    <Center style={styles.area}>
-      <Icon center name={Icons.Orvel} size={IconSize.Max} />
-      <Headline center size={TextSize.Size3}>
-        {__('TOVAK-MOBILE_NO-CONNECTIVITY_TITLE')}
-      </Headline>
-      <Text bold center size={TextSize.Size1} color={CoreColor.TextIconShade}>
-        {__('TOVAK-MOBILE_NO-CONNECTIVITY_DESC')}
-      </Text>
-    </Center>
+    <AppBackground>
+      <Center style={styles.area}>
+        <Icon center name={Icons.Orvel} size={IconSize.Max} />
+        <Headline center size={TextSize.Size3}>
+          {__('TOVAK-MOBILE_NO-CONNECTIVITY_TITLE')}
+        </Headline>
+        <Text bold center size={TextSize.Size1} color={CoreColor.TextIconShade}>
+          {__('TOVAK-MOBILE_NO-CONNECTIVITY_DESC')}
+        </Text>
+      </Center>
+    </AppBackground>
   );
 }
 
