@@ -1,5 +1,6 @@
 import { observer } from 'mobx-react-lite';
 import { useCallback, useState } from 'react';
+import { StyleSheet } from 'react-native';
 import { CoachMarkId } from '#/device/AppConfigState';
 import type { TovakPresence } from '#/presence/TovakPresence';
 import { useIsFavoriteFriend } from '#/social/friends/favoriteFriends';
@@ -36,7 +37,7 @@ export const FriendContent = observer(function FriendContent({
     <>
       <PresenceStatusBox center presence={presence} />
       <ReachableTooltip presence={presence} />
-      <HStack center style={{ marginVertical: DimensionSpace.Medium }}>
+      <HStack style={styles.actions}>
         <CoachMark
           blocksOtherInteractions
           id={CoachMarkId.FavouriteFriend}
@@ -49,4 +50,8 @@ export const FriendContent = observer(function FriendContent({
       <PlayingNowBox tovakPlayerId={tovakPlayerId} presence={presence} />
     </>
   );
+});
+
+const styles = StyleSheet.create({
+  actions: { justifyContent: 'center', marginVertical: DimensionSpace.Medium },
 });
