@@ -19,17 +19,25 @@ export class FragmentCollection<T> {
   }
 
   /**
-   * Has the fragments fetched and calls back with those that loaded, once none is left to wait for. When that takes
-   * long, it also calls back with what is there so far.
+   * Has the fragments fetched and calls back with those that loaded, once none is left to wait for. Until then it also
+   * calls back now and then with what has come so far, and once when even that takes long.
    */
   waitForFragments(ids: readonly string[], callback: (loaded: Fragment<T>[]) => void): void {
     const fragments = untracked(() => this.require(ids));
-    const report = () => callback(untracked(() => fragments.filter(({ data }) => data !== undefined)));
+    const findLoaded = () => untracked(() => fragments.filter(({ data }) => data !== undefined));
+    const report = () => callback(findLoaded());
 
     const wait = new Disposable();
     this.waits.add(wait);
     const timer = setTimeout(report, FragmentPatience.Page);
     wait.addDisposer(() => clearTimeout(timer));
+    let reported = 0;
+    const progress = setInterval(() => {
+      const loaded = findLoaded();
+      if (loaded.length > reported) callback(loaded);
+      reported = loaded.length;
+    }, FragmentPatience.Row);
+    wait.addDisposer(() => clearInterval(progress));
     wait.addDisposer(
       whenTruthy(
         () => fragments.every(({ uninitialized, loading }) => !uninitialized && !loading),

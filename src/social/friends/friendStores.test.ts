@@ -1,0 +1,123 @@
+import { fakeBindings } from '#/bridge/testing/fakeBindings';
+import { tovakBindingsState } from '#/bridge/tovakBindingsState';
+import { loadedProps } from '#/data/fragments/fragmentResults';
+import type { PlayerInfo } from '#/data/players/PlayerInfo';
+import { playerInfoFragmentStoreState } from '#/data/players/playerInfoState';
+import { ListFriendsResponse } from '#/proto/pelk/friends/v1/friends';
+import { signInState, Tolva } from '#/state';
+import { favoriteFriendsFragmentStoreState, getIsFavoriteFriend } from './favoriteFriends';
+import { orvelFriendsFragmentStoreState } from './orvelFriends';
+
+const idOf = (account: string, network = 'ORVEL') => `ORVEL|${account}|${network}`;
+
+function listOf(...accounts: string[]) {
+  return ListFriendsResponse.fromPartial({
+    friends: accounts.map((id) => ({
+      entity: { id: { playerId: { id } } },
+      isFavorite: { value: id === 'fav' },
+    })),
+  });
+}
+
+type Favouriting = () => Promise<Record<string, never>>;
+
+async function setUp() {
+  const answers: { resolve: (answer: ListFriendsResponse) => void; reject: (error: Error) => void }[] = [];
+  const favouriting = jest.fn<ReturnType<Favouriting>, []>(() => Promise.resolve({}));
+  const tolva = new Tolva();
+  tolva.addExternalSingletonState(
+    tovakBindingsState,
+    fakeBindings({
+      Friends: { ListFriends: () => new Promise((resolve, reject) => answers.push({ resolve, reject })) },
+      FavoriteFriendsService: { CreateFavoriteFriend: favouriting, UnfavoriteFriend: favouriting },
+    }),
+  );
+  const players = tolva.get(playerInfoFragmentStoreState);
+  const loadCard = (account: string, network?: string) => {
+    const tovakPlayerId = idOf(account, network);
+    const card = { orvelPlayerId: account, tovakPlayerId } as PlayerInfo;
+    players.get(tovakPlayerId).update(loadedProps(card));
+  };
+  const store = tolva.get(orvelFriendsFragmentStoreState);
+  const friends = () => store.get().data?.keys();
+  const answer = async (...accounts: string[]) => {
+    answers.shift()?.resolve(listOf(...accounts));
+    await jest.advanceTimersByTimeAsync(0);
+  };
+  store.init('me');
+  await answer('a', 'fav');
+  loadCard('fav', 'PSN');
+  loadCard('fav');
+  loadCard('a');
+  return { tolva, store, friends, answer, answers, loadCard, favouriting };
+}
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  jest.spyOn(console, 'warn').mockImplementation();
+});
+afterEach(() => jest.useRealTimers());
+
+test('a new answer removes who is gone, a failed one nobody', async () => {
+  const { store, friends, answer, answers, loadCard } = await setUp();
+  expect(friends()).toEqual([idOf('a'), idOf('fav'), idOf('fav', 'PSN')]);
+  void store.reseed();
+  answers.shift()?.reject(new Error('offline'));
+  await jest.advanceTimersByTimeAsync(0);
+  expect(friends()).toHaveLength(3);
+  expect(store.get().error?.message).toBe('offline');
+  void store.reseed();
+  await answer('a');
+  loadCard('a');
+  expect(friends()).toEqual([idOf('a')]);
+  expect(store.get().error).toBeUndefined();
+});
+
+test('one friend without a card never delays the others', async () => {
+  const { store, friends, answer, loadCard } = await setUp();
+  void store.reseed();
+  await answer('a', 'fav', 'slow', 'new');
+  loadCard('new');
+  await jest.advanceTimersByTimeAsync(1000);
+  expect(friends()).toContain(idOf('new'));
+});
+
+test('what is told while a load is under way is newer than its answer', async () => {
+  const { store, friends, answer, loadCard } = await setUp();
+  void store.reseed();
+  store.removeFriend('a');
+  store.addFriend({ tovakPlayerId: idOf('b'), createTime: 1 });
+  await answer('a', 'fav');
+  ['a', 'b', 'fav'].forEach((account) => loadCard(account));
+  expect(friends()).toEqual([idOf('fav'), idOf('fav', 'PSN'), idOf('b')]);
+});
+
+test('an answer that comes after the sign-out is dropped', async () => {
+  const { tolva, store, friends, answer } = await setUp();
+  void store.reseed();
+  tolva.get(signInState).end();
+  await answer('a');
+  expect(friends()).toBeUndefined();
+});
+
+test('a favourite is the account: any persona takes it back, a failure restores it', async () => {
+  const { tolva, favouriting } = await setUp();
+  const favourites = tolva.get(favoriteFriendsFragmentStoreState);
+  favouriting.mockRejectedValueOnce(new Error('offline'));
+  const failing = favourites.removeFavoriteFriend(idOf('fav', 'PSN'));
+  expect(getIsFavoriteFriend(tolva, idOf('fav'))).toBe(false);
+  await expect(failing).resolves.toMatchObject({ error: { message: 'offline' } });
+  expect(getIsFavoriteFriend(tolva, idOf('fav'))).toBe(true);
+
+  await favourites.removeFavoriteFriend(idOf('fav', 'STEAM'));
+  expect(getIsFavoriteFriend(tolva, idOf('fav'))).toBe(false);
+});
+
+test('a decision that is still on its way outlives a new answer', async () => {
+  const { tolva, store, answer, favouriting } = await setUp();
+  favouriting.mockReturnValueOnce(new Promise(() => {}));
+  void tolva.get(favoriteFriendsFragmentStoreState).addFavoriteFriend(idOf('a'));
+  void store.reseed();
+  await answer('a', 'fav');
+  expect(getIsFavoriteFriend(tolva, idOf('a'))).toBe(true);
+});

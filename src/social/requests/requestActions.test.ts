@@ -1,0 +1,166 @@
+import { fakeBindings } from '#/bridge/testing/fakeBindings';
+import { tovakBindingsState } from '#/bridge/tovakBindingsState';
+import { loadedProps } from '#/data/fragments/fragmentResults';
+import type { PlayerInfo } from '#/data/players/PlayerInfo';
+import { playerInfoFragmentStoreState } from '#/data/players/playerInfoState';
+import type { UserRecord } from '#/data/user/UserRecord';
+import { userFragmentStoreState } from '#/data/user/userState';
+import { toastQueueState } from '#/overlays/toastQueue';
+import { BatchSendFriendInvitesResponse } from '#/proto/pelk/friends/v1/friends';
+import { Tolva } from '#/state';
+import type { MetricClient } from '#/telemetry/MetricClient';
+import { metricClientState } from '#/telemetry/metricClientState';
+import { VeskClient } from '#/telemetry/VeskClient';
+import { veskClientState } from '#/telemetry/veskClientState';
+import { friendsMapState } from '../friends/friendsMap';
+import { orvelFriendsFragmentStoreState } from '../friends/orvelFriends';
+import { getOrvelAddFriendControl } from './addFriend';
+import { type FriendRequest, transformFriendInviteResponse } from './FriendRequest';
+import { type FriendRequestMethod, getFriendRequestAction } from './friendRequestAction';
+import {
+  receivedFriendRequestFragmentStoreState,
+  sentFriendRequestFragmentStoreState,
+} from './friendRequests';
+import { limits } from './limits';
+
+// Its drawing part can't load without a screen.
+jest.mock('#/platform/keyboard', () => ({ isKeyboardVisible: () => false }));
+
+const other = 'ORVEL|a|ORVEL';
+const request = { orvelPlayerId: 'a', createTimeMs: 5 } as FriendRequest;
+
+function setUp() {
+  const tolva = new Tolva();
+  tolva.addExternalSingletonState(metricClientState, { addEvent: () => {} } as unknown as MetricClient);
+  tolva.addExternalSingletonState(veskClientState, new VeskClient(() => Promise.resolve(200)));
+  tolva.addExternalSingletonState(tovakBindingsState, fakeBindings());
+  const user = { tokenInfo: { userId: 'me' }, tovakPlayerId: 'ORVEL|me|ORVEL', personas: [] as string[] };
+  tolva
+    .get(userFragmentStoreState)
+    .get()
+    .update(loadedProps(user as unknown as UserRecord));
+  const card = { orvelPlayerId: 'a', tovakPlayerId: other, playerNetworkId: 'ORVEL' } as PlayerInfo;
+  tolva.get(playerInfoFragmentStoreState).get(other).update(loadedProps(card));
+  const sent = transformFriendInviteResponse({ invites: [] });
+  const received = transformFriendInviteResponse({ invites: [] });
+  tolva.get(sentFriendRequestFragmentStoreState).get().update(loadedProps(sent));
+  tolva.get(receivedFriendRequestFragmentStoreState).get().update(loadedProps(received));
+  const friends = tolva.get(friendsMapState);
+  tolva.get(orvelFriendsFragmentStoreState).get().update(loadedProps(friends));
+  const countToasts = () => tolva.getUntracked(toastQueueState).length;
+  return { tolva, sent, received, friends, countToasts };
+}
+
+beforeEach(() => jest.spyOn(console, 'warn').mockImplementation());
+
+interface Outcome {
+  isFriend: boolean;
+  isListed: boolean;
+  toasts: number;
+}
+
+test.each<[string, FriendRequestMethod, { error?: string; wasFriend?: boolean }, Outcome]>([
+  ['accepting', 'AcceptReceivedFriendInvite', {}, { isFriend: true, isListed: false, toasts: 0 }],
+  [
+    'accepting without success restores the request',
+    'AcceptReceivedFriendInvite',
+    { error: 'offline' },
+    { isFriend: false, isListed: true, toasts: 1 },
+  ],
+  [
+    'accepting a withdrawn request makes no friend',
+    'AcceptReceivedFriendInvite',
+    { error: 'NOT_FOUND(5) INVITATION_NOT_FOUND' },
+    { isFriend: false, isListed: false, toasts: 0 },
+  ],
+  [
+    'accepting a friend keeps them whatever the server says',
+    'AcceptReceivedFriendInvite',
+    { error: 'ALREADY_FRIENDS', wasFriend: true },
+    { isFriend: true, isListed: false, toasts: 0 },
+  ],
+  [
+    'declining without success restores the request',
+    'DeclineReceivedFriendInvite',
+    { error: 'offline' },
+    { isFriend: false, isListed: true, toasts: 1 },
+  ],
+  [
+    'cancelling what is gone already',
+    'CancelSentFriendInvite',
+    { error: 'INVITATION_NOT_FOUND' },
+    { isFriend: false, isListed: false, toasts: 0 },
+  ],
+])('%s', async (_, method, { error, wasFriend }, expected) => {
+  const { tolva, sent, received, friends, countToasts } = setUp();
+  const list = method === 'CancelSentFriendInvite' ? sent : received;
+  list.set('a', request);
+  if (wasFriend) friends.set(other, { tovakPlayerId: other, createTime: 3 });
+  const call = () => {
+    expect(list.has('a')).toBe(false);
+    return error ? Promise.reject(new Error(error)) : Promise.resolve({});
+  };
+  const invites = {
+    AcceptReceivedFriendInvite: call,
+    DeclineReceivedFriendInvite: call,
+    CancelSentFriendInvite: call,
+  };
+  const result = await getFriendRequestAction(tolva, invites, method, other, 'received_requests')();
+  expect(result.error?.message).toBe(error);
+  expect({
+    isFriend: friends.has(other),
+    isListed: list.get('a') === request,
+    toasts: countToasts(),
+  }).toEqual(expected);
+});
+
+test.each<[string, { answer?: boolean; error?: string; previous?: FriendRequest }, string | undefined]>([
+  ['a request that the server takes is listed', { answer: true }, undefined],
+  ['so is one that the answer says nothing about', {}, undefined],
+  ['a refused one is not', { answer: false }, 'Could not invite a'],
+  [
+    'one that was listed before the failure stays as it was',
+    { error: 'offline', previous: request },
+    'offline',
+  ],
+])('asking: %s', async (_, { answer, error, previous }, expectedError) => {
+  const { tolva, sent, countToasts } = setUp();
+  if (previous) sent.set('a', previous);
+  const BatchSendFriendInvites = () => {
+    expect(sent.get('a')).not.toBe(previous);
+    const inviteStatus = answer === undefined ? {} : { a: { success: answer } };
+    return error
+      ? Promise.reject(new Error(error))
+      : Promise.resolve(BatchSendFriendInvitesResponse.fromPartial({ inviteStatus }));
+  };
+  const result = await getOrvelAddFriendControl(tolva, { BatchSendFriendInvites }, other, 'search_results')();
+  expect(result.error?.message).toBe(expectedError);
+  expect(countToasts()).toBe(expectedError ? 1 : 0);
+  if (expectedError) expect(sent.get('a')).toBe(previous);
+  else expect(sent.has('a')).toBe(true);
+});
+
+test('nobody has more than a thousand open requests', async () => {
+  const { tolva, sent, countToasts } = setUp();
+  for (let count = 0; count < limits.sentFriendRequests; count++) sent.set(String(count), request);
+  const BatchSendFriendInvites = jest.fn();
+  const result = await getOrvelAddFriendControl(tolva, { BatchSendFriendInvites }, other, 'search_results')();
+  expect(result.error?.message).toBe('Invite ceiling reached');
+  expect(BatchSendFriendInvites).not.toHaveBeenCalled();
+  expect(countToasts()).toBe(1);
+});
+
+test('unusable tags never cost a request', () => {
+  const details = {
+    entity: { id: { playerId: { id: 'a' } }, displayName: '' },
+    createTime: { seconds: 1, nanos: 0 },
+  };
+  const tagsOf = (inviteTags: Record<string, string>) =>
+    transformFriendInviteResponse({ invites: [{ ...details, inviteTags }] }).get('a')?.inviteTags;
+  expect(tagsOf({ mf_count: '0', mf_top_list: 'b,c', tracking_tag: '' })).toEqual({
+    mutualFriendsCount: 0,
+    mutualFriendsTopOrvelPlayerId: 'b',
+  });
+  expect(tagsOf({ mf_count: 'many', invite_surface: 'other' })).toEqual({ inviteSurface: 'other' });
+  expect(tagsOf({ invite_surface: 'elsewhere' })).toBeUndefined();
+});
