@@ -3,6 +3,7 @@ import { useCallback, useEffect, useMemo } from 'react';
 import { Icons } from '#/base/icons';
 import { SheetId, TabName } from '#/base/routeNames';
 import { toTovakPlayerIdWithoutPresence } from '#/data/playerIdentity';
+import { usePushNotificationState } from '#/data/push/PushNotificationState';
 import { FriendsSection } from '#/device/AppConfigState';
 import { __, type TextKey } from '#/i18n/translate';
 import { useSheet } from '#/overlays/sheetQueue';
@@ -16,12 +17,14 @@ import { screenNameTelemetry } from '#/telemetry/vocabulary';
 import { TabScreen } from '#/ui/frames/TabScreen';
 import { FragmentStatePresenter } from '#/ui/states/FragmentPresenters';
 import { TestIdScreens } from '#/ui/testIds';
+import { DimensionSpace } from '#/ui/theme/scales';
 import { getShowPlayerInfoSheet } from '../players/card/showPlayerInfoSheet';
 import { FriendRow } from '../players/rows/FriendRow';
 import { FriendsScreenEmptyArea } from './FriendsScreenEmptyArea';
 import { FriendsScreenSkeletonLoader } from './FriendsScreenSkeletonLoader';
 import { FriendsSectionList, type FriendsSectionListSection } from './FriendsLists';
 import { FriendsSortingSheet } from './FriendsSortingSheet';
+import { PushNotificationReminder } from './PushNotificationReminder';
 import { useFriendsList } from './useFriendsList';
 
 const sectionTexts: Readonly<Record<FriendsSection, { title: TextKey; emptyTitle?: TextKey } | undefined>> = {
@@ -65,6 +68,23 @@ function toListSection({ section, data }: FriendsListSection): FriendsSectionLis
 const countFriends = (sections: readonly FriendsListSection[]) =>
   sections.reduce((count, { data }) => count + data.length, 0);
 
+const reminder = <PushNotificationReminder style={{ marginBottom: DimensionSpace.Medium }} />;
+
+/** Opens the card of the friend whose notification was tapped, as soon as the list is there. */
+function useFriendDetailsTrigger(hasFriends: boolean) {
+  const tolva = useTolva();
+  const push = usePushNotificationState();
+  const tovakPlayerId = push.showPlayerInfoOnStartup;
+  useEffect(() => {
+    if (!hasFriends || !tovakPlayerId) return;
+    getShowPlayerInfoSheet(tolva, {
+      tovakPlayerId,
+      telemetryInfo: { pg_id: screenNameTelemetry[TabName.Friends], destination_name: 'pn_friend_online' },
+    });
+    push.setShowPlayerInfoOnStartup(undefined);
+  }, [tolva, push, hasFriends, tovakPlayerId]);
+}
+
 /** Who is around, and one press to reach them. */
 export const FriendsScreen = observer(function FriendsScreen() {
   const tolva = useTolva();
@@ -72,6 +92,7 @@ export const FriendsScreen = observer(function FriendsScreen() {
   const sheet = useSheet();
   const loadTracker = useScreenLoadTracker();
   const friends = useFriendsList();
+  useFriendDetailsTrigger(friends.hasData);
   const sections = useMemo(() => friends.data?.map(toListSection) ?? [], [friends.data]);
   const isEmpty = sections.every(({ data }) => data.length === 0);
 
@@ -126,7 +147,11 @@ export const FriendsScreen = observer(function FriendsScreen() {
         emptyArea={<FriendsScreenEmptyArea />}
         loadingArea={<FriendsScreenSkeletonLoader />}
       >
-        <FriendsSectionList sectionListData={sections} renderItem={renderFriend} />
+        <FriendsSectionList
+          sectionListData={sections}
+          renderItem={renderFriend}
+          listHeaderComponent={reminder}
+        />
       </FragmentStatePresenter>
     </TabScreen>
   );

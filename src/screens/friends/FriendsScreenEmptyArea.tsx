@@ -8,6 +8,7 @@ import { screenNameTelemetry, TelemetryDestination, TelemetryOption } from '#/te
 import { EmptyArea, EmptyImageAssetType } from '#/ui/states/EmptyArea';
 import { TestIdContainers } from '#/ui/testIds';
 import { DimensionSpace } from '#/ui/theme/scales';
+import { PushNotificationReminder } from './PushNotificationReminder';
 
 /** Shows who has no friends yet where to find some. */
 export function FriendsScreenEmptyArea() {
@@ -30,6 +31,7 @@ export function FriendsScreenEmptyArea() {
       style={styles.area}
       contentContainerStyle={styles.content}
     >
+      <PushNotificationReminder />
       <EmptyArea
         emptyImageAssetType={EmptyImageAssetType.FriendPlatformLogos}
         title={__('TOVAK-MOBILE_FRIENDS-LIST_1P-FRIENDS_CTA')}

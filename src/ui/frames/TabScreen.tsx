@@ -34,6 +34,9 @@ interface TabScreenProps extends Pick<
   hideExtraHeaderContentOnScroll?: boolean;
 }
 
+/** Characters beyond which a large title would be cut off on a phone. */
+const LONG_TITLE = 15;
+
 /** The frame of the five tabs. */
 export function TabScreen({
   title,
@@ -54,7 +57,11 @@ export function TabScreen({
         >
           <HStack style={styles.titleRow}>
             <AccountButton />
-            <Headline size={TextSize.Size1} numberOfLines={1} style={styles.title}>
+            <Headline
+              size={title.length > LONG_TITLE ? TextSize.Size3 : TextSize.Size1}
+              numberOfLines={1}
+              style={styles.title}
+            >
               {title}
             </Headline>
             {iconButton && (
