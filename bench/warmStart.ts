@@ -17,6 +17,7 @@ async function main() {
   const browser = await chromium.launch({ executablePath: KINNET_CHROMIUM, args: ['--no-sandbox'] });
   const page = await browser.newPage({ viewport: { width: 412, height: 860 }, locale: 'en-US' });
   const friendsTab = page.getByRole('tab', { name: 'Friends', exact: true });
+  await page.addInitScript(() => localStorage.setItem('onboarding', '{"isOnboardingCompleted":true}'));
   await page.goto(server.origin);
   await page.getByRole('button', { name: 'Sign in', exact: true }).click();
   await page.getByTestId('sign-in-juno').click();

@@ -5,16 +5,53 @@ let kinnet: Kinnet;
 beforeAll(async () => (kinnet = await Kinnet.start()));
 afterAll(() => kinnet.stop());
 
-const signOutElsewhere = (page: Page) =>
-  page.evaluate(() => (globalThis as unknown as { standin: { signOut: () => void } }).standin.signOut());
+interface Shell {
+  signOut: () => void;
+  openPush: (message: Record<string, string>) => void;
+}
+declare const standin: Shell;
 
-test('a first start leads through the sign-in to the tabs, and starting again straight to them', async () => {
-  const page = await kinnet.openAs('juno');
+const signOutElsewhere = (page: Page) => page.evaluate(() => standin.signOut());
+const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
+
+test('a first start leads through sign-in and welcome to the tabs, the next one straight to them', async () => {
+  const page = await kinnet.openAs('juno', { stored: {} });
+  await page.getByText('Welcome, JunoMarsh').waitFor();
+  await press(page, 'Get started');
+  await press(page, 'Next');
+  await press(page, 'Enable updates');
+  await page.getByTestId('push-allow').click();
   await tab(page, 'Friends').waitFor();
 
+  await page.addInitScript(() => {
+    const look = () => {
+      if (/Sign in|Get started/.test(document.body?.innerText ?? '')) document.title = 'flashed';
+      requestAnimationFrame(look);
+    };
+    look();
+  });
   await page.reload();
   await tab(page, 'Friends').waitFor();
-  expect(await signInButton(page).count()).toBe(0);
+  expect(await page.title()).not.toBe('flashed');
+});
+
+test('who wants no notifications is welcomed once all the same, whoever signs in next', async () => {
+  const page = await kinnet.openAs('juno', { stored: {} });
+  await press(page, 'Get started');
+  await press(page, 'Next');
+  await press(page, 'Maybe later');
+  await tab(page, 'Friends').waitFor();
+  await signOutElsewhere(page);
+  await signIn(page, 'marlow');
+  await tab(page, 'Friends').waitFor();
+});
+
+test('a notification tapped before the sign-in leads to what it is about after it', async () => {
+  const page = await kinnet.open();
+  await signInButton(page).waitFor();
+  await page.evaluate(() => standin.openPush({ templateId: 'friend_request' }));
+  await signIn(page, 'juno');
+  await page.getByRole('tab', { name: 'Notifications', exact: true, selected: true }).waitFor();
 });
 
 test('a cancelled sign-in says nothing, a failed one shows an error, and the next one works', async () => {

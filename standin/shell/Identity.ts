@@ -26,6 +26,9 @@ export class Identity implements Pick<IdentityService, 'login' | 'logout' | 'get
   private isRefreshing = false;
   private refreshTimer?: ReturnType<typeof setInterval>;
 
+  /** `onSignOut` ends what else the device holds for the player. */
+  constructor(private readonly onSignOut: () => void) {}
+
   /** Two quick presses are one sign-in. */
   login: IdentityService['login'] = ({ bypassLoginPage = false }) => {
     this.signingIn ??= this.signIn(bypassLoginPage).finally(() => (this.signingIn = undefined));
@@ -36,6 +39,7 @@ export class Identity implements Pick<IdentityService, 'login' | 'logout' | 'get
     this.account = undefined;
     clearInterval(this.refreshTimer);
     localStorage.removeItem(REMEMBERED_PLAYER_KEY);
+    this.onSignOut();
     announce('userDeauthenticated');
     return Promise.resolve({});
   };

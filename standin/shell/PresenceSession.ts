@@ -79,6 +79,12 @@ export class PresenceSession implements Omit<PresenceSessionService, 'presenceSe
     return {};
   };
 
+  /** The server ends by itself a session to which nobody attaches any more. */
+  forget(): void {
+    this.closeStream?.();
+    this.presenceSessionToken = undefined;
+  }
+
   private async inSession<T>(
     call: (session: { presenceSessionToken: PresenceSessionToken }) => Promise<T>,
   ): Promise<T> {

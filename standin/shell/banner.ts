@@ -7,7 +7,7 @@ const STYLES = `
     position: fixed; inset: 12px 12px auto; margin: auto; max-width: 420px; z-index: 2147483647;
     display: flex; gap: 12px; align-items: center; padding: 14px 16px; text-align: start;
     border: 1px solid #2c3a55; border-radius: 18px; background: #1a2336; color: #f2f5fb;
-    font: 500 15px/20px Figtree, system-ui, sans-serif; box-shadow: 0 16px 40px #0009; cursor: pointer;
+    font: 600 15px/20px Figtree-SemiBold, system-ui, sans-serif; box-shadow: 0 16px 40px #0009; cursor: pointer;
     animation: drop 300ms cubic-bezier(.2, .9, .3, 1);
   }
   span { flex: none; width: 10px; height: 10px; border-radius: 50%; background: #ff4655; }

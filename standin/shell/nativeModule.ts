@@ -14,7 +14,10 @@ import { SocketStreamClient } from './SocketStreamClient';
 export { onNativeEvent };
 
 let locale = 'en-US';
-const identity = new Identity();
+const identity = new Identity(() => {
+  presenceSession.forget();
+  void notifications.unregisterDevice({});
+});
 const server = new DevserviceGrpcApi(
   new SocketStreamClient(location.host, location.protocol === 'https:', identity.headers),
 );

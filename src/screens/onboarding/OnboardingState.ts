@@ -28,8 +28,9 @@ export class OnboardingState {
   private shouldOnboardUser = false;
 
   constructor(private readonly tolva: Tolva) {
-    makeObservable<this, 'record'>(this, {
+    makeObservable<this, 'record' | 'shouldOnboardUser'>(this, {
       record: observableRef,
+      shouldOnboardUser: observableRef,
       isOnboardingStateReady: computed,
       showOnboardingFlow: computed,
     });
@@ -75,9 +76,11 @@ export class OnboardingState {
 
   private hold(record: OnboardingStateRecord): void {
     const push = this.tolva.getUntracked(pushNotificationState);
-    this.shouldOnboardUser =
-      !push.hasPushNotificationsEnabled && !push.reminderState?.popupShown && !record.isOnboardingCompleted;
-    runInAction(() => (this.record = record));
+    runInAction(() => {
+      this.record = record;
+      this.shouldOnboardUser =
+        !push.hasPushNotificationsEnabled && !push.reminderState?.popupShown && !record.isOnboardingCompleted;
+    });
   }
 }
 

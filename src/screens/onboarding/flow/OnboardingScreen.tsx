@@ -45,7 +45,7 @@ export const OnboardingScreen = observer(function OnboardingScreen({
           ) : (
             // Keeps the first button in its place from page to page.
             <View aria-hidden pointerEvents="none" style={styles.hidden}>
-              <Button isDisabled variant={ButtonVariant.Ghost} label=" " />
+              <Button isDisabled variant={ButtonVariant.Ghost} label={'\u00a0'} />
             </View>
           )}
         </VStack>

@@ -1,0 +1,38 @@
+import type { Page } from 'playwright-core';
+import { TestIdButtons } from '#/ui/testIds';
+import { Kinnet } from './kinnet';
+
+let kinnet: Kinnet;
+beforeAll(async () => (kinnet = await Kinnet.start()));
+afterAll(() => kinnet.stop());
+
+/** The button in front, when screens or sheets behind it have one too. */
+const button = (page: Page, name: keyof typeof TestIdButtons) =>
+  page.getByTestId(TestIdButtons[name]).filter({ visible: true }).last();
+const press = (page: Page, name: keyof typeof TestIdButtons) => button(page, name).click();
+const openCard = (page: Page, name: string) => page.getByText(name, { exact: true }).first().click();
+
+test('two players see at once what the other one does', async () => {
+  const [juno, marlow] = await Promise.all([kinnet.openAs('juno'), kinnet.openAs('marlow')]);
+  // Each keeps the other's card open, which follows what they are to each other.
+  await Promise.all([openCard(juno, 'Marlow77'), openCard(marlow, 'JunoMarsh')]);
+  await button(juno, 'toggleFavoriteFriend').waitFor();
+  kinnet.server.world.social.unfriend('juno', 'marlow');
+
+  await press(marlow, 'addFriendCTA');
+  await press(juno, 'declineCTA');
+  await press(marlow, 'addFriendCTA');
+  await button(juno, 'acceptCTA').waitFor();
+  await press(marlow, 'cancelRequestCTA');
+  await press(juno, 'addFriendCTA');
+  await press(marlow, 'acceptCTA');
+  await press(juno, 'toggleFavoriteFriend');
+  await button(marlow, 'toggleFavoriteFriend').waitFor();
+  expect(kinnet.server.world.social.isFavourite('juno', 'marlow')).toBe(true);
+
+  await press(juno, 'showMoreSheet');
+  await press(juno, 'blockCTA');
+  await press(juno, 'confirm');
+  await button(marlow, 'addFriendCTA').waitFor();
+  await juno.getByText('Marlow77 is now blocked').waitFor();
+});

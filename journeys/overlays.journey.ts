@@ -1,0 +1,70 @@
+import type { Page } from 'playwright-core';
+import { Kinnet } from './kinnet';
+
+let kinnet: Kinnet;
+beforeAll(async () => (kinnet = await Kinnet.start()));
+afterAll(() => kinnet.stop());
+
+const FRIEND = 'kestrel_9';
+const star = (page: Page) => page.getByTestId(/btn_toggle-favorite-friend$/);
+const hint = (page: Page) => page.getByText('Prioritize your favorite friends');
+
+async function openCard(page: Page) {
+  await page.getByText(FRIEND).first().click();
+  await star(page).waitFor();
+}
+
+test('a hint in a sheet takes one touch: beside its target it only closes, and it never comes back', async () => {
+  const page = await kinnet.openAs('juno');
+  await openCard(page);
+  await hint(page).waitFor();
+  // Beside the sheet, where a tap would close it.
+  await page.mouse.click(200, 20);
+  await hint(page).waitFor({ state: 'detached' });
+  expect(await star(page).isVisible()).toBe(true);
+
+  await page.keyboard.press('Escape');
+  await star(page).waitFor({ state: 'detached' });
+  await openCard(page);
+  await page.waitForTimeout(800);
+  expect(await hint(page).count()).toBe(0);
+});
+
+test("the hint's target acts at once, a toast tells what it did, and a second sheet leads back to the first", async () => {
+  const page = await kinnet.openAs('juno');
+  await openCard(page);
+  await hint(page).waitFor();
+  await star(page).click();
+  await hint(page).waitFor({ state: 'detached' });
+  const toast = page.getByText('Added to Favorites');
+  await toast.click();
+  await toast.waitFor({ state: 'detached' });
+
+  await page.getByTestId(/btn_show-more-sheet$/).click();
+  await page.getByTestId(/btn_remove-as-friend$/).click();
+  await page.getByTestId(/btn_cancel$/).click();
+  await page.getByTestId(/btn_cancel$/).waitFor({ state: 'detached' });
+  await page.getByRole('button', { name: 'Previous page' }).click();
+  await star(page).waitFor();
+});
+
+test('a sheet survives an impatient second tap, and closes by a tap beside it or a swipe down', async () => {
+  const page = await kinnet.openAs('juno');
+  const sort = page.getByTestId(/btn_header$/).first();
+  const option = page.getByTestId(/sort-option_/).first();
+  await sort.dblclick();
+  await option.waitFor();
+  await page.waitForTimeout(600);
+  await page.mouse.click(200, 20);
+  await option.waitFor({ state: 'detached' });
+
+  await sort.click();
+  await option.waitFor();
+  await page.waitForTimeout(600);
+  const top = (await option.boundingBox())?.y ?? 0;
+  await page.mouse.move(200, top - 80);
+  await page.mouse.down();
+  await page.mouse.move(200, top + 300, { steps: 10 });
+  await page.mouse.up();
+  await option.waitFor({ state: 'detached' });
+});
