@@ -9,6 +9,9 @@ const FRIEND = 'kestrel_9';
 const star = (page: Page) => page.getByTestId(/btn_toggle-favorite-friend$/);
 const hint = (page: Page) => page.getByText('Prioritize your favorite friends');
 
+/** A sheet takes no taps beside it in its first half second. */
+const waitForPressLock = (page: Page) => page.waitForTimeout(600);
+
 async function openCard(page: Page) {
   await page.getByText(FRIEND).first().click();
   await star(page).waitFor();
@@ -18,6 +21,7 @@ test('a hint in a sheet takes one touch: beside its target it only closes, and i
   const page = await kinnet.openAs('juno');
   await openCard(page);
   await hint(page).waitFor();
+  await waitForPressLock(page);
   // Beside the sheet, where a tap would close it.
   await page.mouse.click(200, 20);
   await hint(page).waitFor({ state: 'detached' });
@@ -54,13 +58,13 @@ test('a sheet survives an impatient second tap, and closes by a tap beside it or
   const option = page.getByTestId(/sort-option_/).first();
   await sort.dblclick();
   await option.waitFor();
-  await page.waitForTimeout(600);
+  await waitForPressLock(page);
   await page.mouse.click(200, 20);
   await option.waitFor({ state: 'detached' });
 
   await sort.click();
   await option.waitFor();
-  await page.waitForTimeout(600);
+  await waitForPressLock(page);
   const top = (await option.boundingBox())?.y ?? 0;
   await page.mouse.move(200, top - 80);
   await page.mouse.down();
