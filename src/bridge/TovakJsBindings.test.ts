@@ -92,6 +92,12 @@ describe('a stream', () => {
     expect(api.calls).toHaveLength(1);
   });
 
+  test('that fails is over: an error, then the end', async () => {
+    const { api, seen, number } = await open();
+    api.deliver(['onJsBindingEvent', { stream: number, error: { message: 'offline' } }]);
+    expect(seen).toEqual(['offline', 'end']);
+  });
+
   test('is given up on the native side when it is closed, and delivers nothing more', async () => {
     const { api, stream, seen, number } = await open();
     stream.close();

@@ -134,7 +134,7 @@ export class TovakJsBindings implements TovakServices {
     if (!stream) return;
     if ('data' in event) return stream.data.trigger(event.data);
     this.streams.delete(event.stream);
-    if ('error' in event) stream.error.trigger(new NativeError(undefined, event.error.message));
+    if ('error' in event) stream.fail(new NativeError(undefined, event.error.message));
     else stream.end.trigger();
   }
 }
