@@ -52,10 +52,17 @@ export class HttpDoor {
   /** Every method is also served over a WebSocket: browsers allow only six open requests to one host. */
   upgrade(request: IncomingMessage, socket: Duplex, head: Buffer): void {
     const { page } = this.options;
+    // A caller that breaks off or talks nonsense loses its socket, nobody else does.
+    socket.on('error', () => socket.destroy());
     const isCall = request.headers['sec-websocket-protocol'] === GRPC_SOCKETS;
     if (isFromThisMachine(request) && (isCall || pathOf(request) === '/push')) {
       this.sockets.handleUpgrade(request, socket, head, (webSocket) => {
-        if (isCall) void this.converse(request, webSocket);
+        const drop = (error: unknown) => {
+          console.warn(`Dropped a socket at ${pathOf(request)}: ${String(error)}`);
+          webSocket.terminate();
+        };
+        webSocket.on('error', drop);
+        if (isCall) this.converse(request, webSocket).catch(drop);
         else this.push(request, webSocket);
       });
     } else if (isFromThisMachine(request) && page && 'address' in page) {

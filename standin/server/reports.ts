@@ -9,7 +9,7 @@ const TELEMETRY_EVENTS = new Set(
     ' ',
   ),
 );
-const EXPERIMENTS: Readonly<Record<string, string>> = { m_ftue: 'control' };
+const VARIANTS: ReadonlyMap<unknown, string> = new Map([['m_ftue', 'control']]);
 
 /** Takes in what the app reports about itself. What is malformed is refused, so that nobody overlooks it. */
 export class Reports {
@@ -65,8 +65,8 @@ export class Reports {
         experimentKey: key,
         experimentId: index + 1,
         variantId: 1,
-        variantName: EXPERIMENTS[String(key)] ?? '',
-        experimentStatus: String(key) in EXPERIMENTS ? 'EXPERIMENT_ONGOING' : 'EXPERIMENT_NOT_FOUND',
+        variantName: VARIANTS.get(key) ?? '',
+        experimentStatus: VARIANTS.has(key) ? 'EXPERIMENT_ONGOING' : 'EXPERIMENT_NOT_FOUND',
         testParameters: {},
       })),
     };

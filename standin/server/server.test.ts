@@ -1,6 +1,7 @@
 import { readFileSync } from 'node:fs';
 import { request as httpRequest } from 'node:http';
 import { request as httpsRequest } from 'node:https';
+import type { Socket } from 'node:net';
 import { join } from 'node:path';
 import { WebSocket as NodeWebSocket } from 'ws';
 import { DevserviceGrpcApi } from '#/net/devservice/DevserviceGrpcApi';
@@ -257,6 +258,30 @@ test.each([
     }).end(),
   );
   expect(answered).toBe(status);
+  warn.mockRestore();
+});
+
+test.each<[string, (socket: Socket) => void]>([
+  ['sends unreadable headers', (socket) => socket.write(Buffer.from('\x82\x85\0\0\0\0a b:c', 'latin1'))],
+  ['breaks the protocol', (socket) => socket.write(Buffer.from([0xf1, 0x80]))],
+])('a socket that %s is dropped, and the server stays up', async (_, misbehave) => {
+  const warn = jest.spyOn(console, 'warn').mockImplementation();
+  const headers = {
+    connection: 'upgrade',
+    upgrade: 'websocket',
+    'sec-websocket-version': '13',
+    'sec-websocket-key': Buffer.alloc(16).toString('base64'),
+    'sec-websocket-protocol': 'grpc-websockets',
+  };
+  await new Promise<void>((resolve) => {
+    httpRequest(`${server.origin}/x`, { headers })
+      .on('upgrade', (_response, socket: Socket) => {
+        socket.on('close', () => resolve()).resume();
+        misbehave(socket);
+      })
+      .end();
+  });
+  expect((await fetch(`${server.origin}/players`)).status).toBe(200);
   warn.mockRestore();
 });
 
