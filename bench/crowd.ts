@@ -1,35 +1,44 @@
 /**
- * The app with 2,000 friends and 200 presence changes a second, as shares of the frames that the same browser
- * draws on an empty page in the same run: at rest, and while the list scrolls.
+ * The app with 2,000 friends and 200 presence changes a second, once the list has appeared: how long its thread is
+ * busy, its longest task, and the frames drawn as a share of those of an empty page in the same browser; at rest and
+ * while the list scrolls. The goals: busy less than a third of the time, no task longer than 50 ms, every frame.
  * npm run build:web && KINNET_CHROMIUM=$(which chromium) npx tsx bench/crowd.ts
  */
 import { join } from 'node:path';
 import { chromium, type Page } from 'playwright-core';
 import { startServer } from '#standin/server/server';
 
-const ROUND_MS = 5000;
+const ROUND_MS = 10_000;
 const SETTLE_MS = 8000;
 
-/** Draws for a while; gives the number of frames and the longest wait for one. */
-const watchFrames = (page: Page) =>
-  page.evaluate(
-    (duration) =>
-      new Promise<{ frames: number; longestMs: number }>((resolve) => {
-        const start = performance.now();
-        let last = start;
-        let frames = 0;
-        let longestMs = 0;
-        const draw = (now: number) => {
-          frames++;
-          longestMs = Math.max(longestMs, now - last);
-          last = now;
-          if (now - start < duration) requestAnimationFrame(draw);
-          else resolve({ frames, longestMs });
-        };
-        requestAnimationFrame(draw);
-      }),
-    ROUND_MS,
+/** Draws for a while; gives the number of frames. */
+const countFrames = (page: Page) =>
+  page.evaluate(async (duration) => {
+    const start = performance.now();
+    let frames = 0;
+    for (; performance.now() - start < duration; frames++) await new Promise(requestAnimationFrame);
+    return frames;
+  }, ROUND_MS);
+
+interface TraceEvent {
+  name: string;
+  pid: number;
+  tid: number;
+  args: { name?: string };
+  /** Processor time in microseconds: what else the machine does doesn't count. */
+  tdur?: number;
+}
+
+/** The tasks of the page's thread, in milliseconds. */
+function getTasks(trace: Buffer): number[] {
+  const { traceEvents } = JSON.parse(trace.toString()) as { traceEvents: TraceEvent[] };
+  const threads = traceEvents.filter(
+    ({ name, args }) => name === 'thread_name' && args.name === 'CrRendererMain',
   );
+  return traceEvents
+    .filter(({ name, pid, tid }) => name === 'RunTask' && threads.some((t) => t.pid === pid && t.tid === tid))
+    .map(({ tdur = 0 }) => tdur / 1000);
+}
 
 const { KINNET_CHROMIUM = 'chromium' }: NodeJS.Dict<string> = process.env;
 
@@ -39,28 +48,37 @@ async function main() {
     page: { folder: join(__dirname, '../dist/web') },
     crowd: true,
   });
-  const browser = await chromium.launch({
-    executablePath: KINNET_CHROMIUM,
-    args: ['--no-sandbox'],
-  });
-  const page = await browser.newPage({ viewport: { width: 412, height: 860 } });
-  const empty = await watchFrames(page);
+  const browser = await chromium.launch({ executablePath: KINNET_CHROMIUM, args: ['--no-sandbox'] });
+  const page = await browser.newPage({ viewport: { width: 412, height: 860 }, locale: 'en-US' });
+  const emptyFrames = await countFrames(page);
 
-  await page.addInitScript(() => localStorage.setItem('standin.player', 'juno'));
+  const welcomed = JSON.stringify({ isOnboardingCompleted: true });
+  await page.addInitScript((record) => localStorage.setItem('onboarding', record), welcomed);
   await page.goto(server.origin);
-  await page.getByText('Marlow77').first().waitFor();
+  await page.getByRole('button', { name: 'Sign in', exact: true }).click();
+  await page.getByTestId('sign-in-juno').click();
+  await page
+    .getByText(/Fan\d{4}/)
+    .first()
+    .waitFor();
   await page.waitForTimeout(SETTLE_MS);
-  const atRest = await watchFrames(page);
 
+  const measure = async (name: string) => {
+    await browser.startTracing(page, { categories: ['disabled-by-default-devtools.timeline'] });
+    const frames = await countFrames(page);
+    const tasks = getTasks(await browser.stopTracing());
+    const busy = tasks.reduce((sum, task) => sum + task, 0) / ROUND_MS;
+    const percent = (share: number) => `${Math.round(100 * share)}%`;
+    console.log(
+      `${name}: busy ${percent(busy)} of the time, the longest task ${Math.max(...tasks).toFixed(0)} ms,`,
+      `${percent(frames / emptyFrames)} of the frames`,
+    );
+  };
+  await measure('At rest');
   await page.mouse.move(200, 500);
   const wheel = setInterval(() => void page.mouse.wheel(0, 120), 32);
-  const scrolling = await watchFrames(page);
+  await measure('Scrolling');
   clearInterval(wheel);
-
-  for (const [name, { frames, longestMs }] of Object.entries({ atRest, scrolling })) {
-    const share = (frames / empty.frames).toFixed(2);
-    console.log(`${name}: ${share} of an empty page's frames, the longest after ${longestMs.toFixed(0)} ms`);
-  }
   await browser.close();
   await server.close();
 }
