@@ -1,14 +1,13 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import { Circle, Defs, Image, Mask, Rect, Svg } from 'react-native-svg';
-import { Icons } from '#/base/icons';
 import { isRTL } from '#/i18n/translate';
 import type { TovakPresence } from '#/presence/TovakPresence';
 import { useSvgId } from '../hooks/useSvgId';
 import { Icon } from '../icons/Icon';
 import { IconSize } from '../icons/IconSize';
 import { MobileDynamicTestId } from '../testIds';
-import { CoreColor } from '../theme/colors';
+import { getPresenceIconAndColor } from './presenceIcon';
 
 /** Widths of avatars, in points. */
 export enum AvatarSize {
@@ -63,24 +62,12 @@ export function PresenceCutout({ size, presence }: PresenceProps) {
   return <Circle cx={isRTL() ? fromEdge : size - fromEdge} cy={size - fromEdge} r={icon / 2} fill="black" />;
 }
 
-function indicatorLook(presence: TovakPresence | undefined): { name: Icons; color: CoreColor } {
-  if (presence?.isOnline) {
-    if (presence.isLantheAway) return { name: Icons.StatusAway, color: CoreColor.StatusAway };
-    return {
-      name: presence.isMobile ? Icons.StatusMobile : Icons.StatusOnline,
-      color: CoreColor.StatusOnline,
-    };
-  }
-  return presence?.isReachable && presence.isMobile
-    ? { name: Icons.StatusMobile, color: CoreColor.StatusReachable }
-    : { name: Icons.StatusOffline, color: CoreColor.StatusOffline };
-}
-
 export function PresenceIndicator({ size, presence }: PresenceProps) {
   const { icon, offset } = indicatorLayouts[size];
+  const { icon: name, color } = getPresenceIconAndColor(presence);
   return (
     <View style={[styles.indicator, { marginEnd: offset, marginBottom: offset }]}>
-      <Icon {...indicatorLook(presence)} size={icon} />
+      <Icon name={name} color={color} size={icon} />
     </View>
   );
 }
