@@ -80,7 +80,8 @@ test('after a sign-out another player starts afresh, also in a second window', a
   await tab(page, 'Friends').waitFor();
   await signOutElsewhere(page);
   await signIn(page, 'marlow');
-  await tab(page, 'Friends').waitFor();
+  // Seen only over a presence session of Marlow's own.
+  await page.getByText('Playing Veldra 26').waitFor();
 
   const other = await kinnet.openAs('juno');
   await tab(other, 'Friends').waitFor();
