@@ -143,6 +143,9 @@ test.each([
     properties: { tovak_mobileLastSeenReachable: { integerValue: 1_800_000_000 } },
   });
 
+  server.world.social.acceptRequest('juno', 'pax');
+  await juno.nextOf('pax', true);
+
   await juno.PresenceService.SubscribeToPlayersPresence({
     presenceSessionToken: juno.presenceSessionToken,
     targetPlayerIds: [{ id: 'marlow' }, { id: 'pax' }],

@@ -30,6 +30,9 @@ export class World {
   addPlayer(player: Player, now = Date.now()): void {
     this.players.set(player.id, player);
     const { id, start } = player;
+    this.social.onChange(id, ({ list, added, entry }) => {
+      if (list === 'friends' && added) this.presence.showFriend(id, entry.playerId);
+    });
     if (typeof start === 'number') this.presence.setLastSeenOnline(id, now - start * HOUR_MS);
     else if (typeof start === 'object') this.presence.play(id, start);
     else this.presence.carryPhone(id, start === 'onPhone');
