@@ -1,12 +1,10 @@
 import { useFocusEffect } from '@react-navigation/native';
-import { useFocusEffect } from '@react-navigation/native';
 import { observer } from 'mobx-react-lite';
 import { useCallback, useState } from 'react';
 import { KeyboardAvoidingView, StyleSheet, View } from 'react-native';
 import { Icons } from '#/base/icons';
 import { LOG_DEV, LogStyles } from '#/base/logging';
 import { TabName } from '#/base/routeNames';
-import { ToolTipType } from '#/device/AppConfigState';
 import { ToolTipType } from '#/device/AppConfigState';
 import { __ } from '#/i18n/translate';
 import { useTolvaReset } from '#/state';
@@ -16,7 +14,6 @@ import { EmptyArea, EmptyImageAssetType } from '#/ui/states/EmptyArea';
 import { TestIdInputs, TestIdScreens } from '#/ui/testIds';
 import { DimensionSpace } from '#/ui/theme/scales';
 import { useTooltipStatus } from '#/ui/tooltips/useTooltipStatus';
-import { useTooltipStatus } from '#/ui/tooltips/useTooltipStatus';
 import { playerSearchCache, usePlayerSearch } from './playerSearch';
 import { SearchResults } from './SearchResults';
 
@@ -25,7 +22,6 @@ export const DiscoverScreen = observer(function DiscoverScreen() {
   const [searchPhrase, setSearchPhrase] = useState('');
   const searchPlayers = usePlayerSearch();
   const resetSearch = useTolvaReset(playerSearchCache);
-  useFocusEffect(useTooltipStatus(ToolTipType.DiscoveryTabUnseenBadge).setAsSeen);
   // The dot on the tab has done its work.
   const { setAsSeen } = useTooltipStatus(ToolTipType.DiscoveryTabUnseenBadge);
   useFocusEffect(useCallback(() => setAsSeen(), [setAsSeen]));
