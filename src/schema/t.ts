@@ -82,18 +82,21 @@ function typeCheck<T>(type: 'string' | 'number' | 'boolean'): Schema<T> {
   return new Schema<T>((value, test) => typeof value === type || fail(test, `a ${type}`));
 }
 
+/** Records, since taking pairs apart costs as much as the tests themselves where code is interpreted. */
+const toMembers = (members: Members) => Object.entries(members).map(([key, schema]) => ({ key, schema }));
+
 function object<R extends Members, O extends Members = Record<never, never>>(
   required: R,
   optional?: O,
 ): Schema<ObjectOf<R, O>> {
-  const requiredMembers = Object.entries(required);
-  const optionalMembers = Object.entries(optional ?? {});
+  const requiredMembers = toMembers(required);
+  const optionalMembers = toMembers(optional ?? {});
   return new Schema((value, test) => {
     if (!isRecord(value)) return fail(test, 'an object');
-    for (const [key, schema] of requiredMembers) {
+    for (const { key, schema } of requiredMembers) {
       if (!checkMember(schema, value[key], key, test)) return false;
     }
-    for (const [key, schema] of optionalMembers) {
+    for (const { key, schema } of optionalMembers) {
       if (value[key] !== undefined && !checkMember(schema, value[key], key, test)) return false;
     }
     return true;

@@ -1,4 +1,4 @@
-import { computed, untracked } from 'mobx';
+import { computed, transaction, untracked } from 'mobx';
 import type { Disposer } from '#/base/Disposers';
 import { OptimizedObservableMap } from '#/base/OptimizedObservableMap';
 import {
@@ -34,8 +34,9 @@ export class FragmentStore<T> extends BaseFragmentStore<T> {
     return fragment;
   }
 
+  /** Those who follow the list hear of the new fragments once. */
   getByIds(ids: readonly string[]): Fragment<T>[] {
-    return ids.map((id) => this.get(id));
+    return transaction(() => ids.map((id) => this.get(id)));
   }
 
   getMaybeUntracked(id: string): Fragment<T> | undefined {

@@ -118,8 +118,9 @@ test('fragments come into being while a derived value is evaluated', () => {
   autorun(() => values.push(derived.get()));
   store.get('a').update({ data: 'x' });
   expect(values).toEqual(['none', 'x']);
-  expect(sizes).toEqual([0, 1]);
   expect(store.getMaybeUntracked('b')).toBeUndefined();
+  store.getByIds(['a', 'b', 'c']);
+  expect(sizes).toEqual([0, 1, 3]);
 });
 
 describe('a seeded store', () => {

@@ -1,6 +1,5 @@
 import { computed, untracked } from 'mobx';
 import type { Disposer } from '#/base/Disposers';
-
 import type { Fragment } from '../fragments/Fragment';
 import { FragmentStore } from '../fragments/FragmentStore';
 import {
@@ -35,11 +34,15 @@ export class PlayerInfoFragmentStore extends FragmentStore<PlayerInfo> {
     this.orvelFriendsFragments.keys().map((id) => this.fragments.get(id)),
   );
 
+  /** Only those still to be fetched: there may be thousands, and reading every id takes long. */
   private readonly generalFragmentsList = computed(() => {
     const friendIds = new Set(this.orvelFriendsFragments.keys());
     return this.fragments
       .getItems()
-      .filter(({ id }) => !friendIds.has(id) && isOrvelTovakPlayerId(id) && isTovakPlayerId(id));
+      .filter(
+        ({ id, uninitialized }) =>
+          uninitialized && !friendIds.has(id) && isOrvelTovakPlayerId(id) && isTovakPlayerId(id),
+      );
   });
 
   setOrvelFriendsStrategy(options: OnDemandStreamStrategyOptions<PlayerInfo>): Disposer {
