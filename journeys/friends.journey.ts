@@ -35,4 +35,27 @@ test('two players see at once what the other one does', async () => {
   await press(juno, 'confirm');
   await button(marlow, 'addFriendCTA').waitFor();
   await juno.getByText('Marlow77 is now blocked').waitFor();
+
+  await juno
+    .getByTestId(/avatar/i)
+    .first()
+    .click();
+  await juno.getByText('Settings', { exact: true }).click();
+  await juno.getByText('Blocked players', { exact: true }).click();
+  await press(juno, 'unblockCTA');
+  await press(juno, 'confirm');
+  await juno.getByText('You’ve unblocked Marlow77').waitFor();
+});
+
+test('a removed friend leaves the lists on both sides', async () => {
+  const [juno, sable] = await Promise.all([kinnet.openAs('juno'), kinnet.openAs('sable')]);
+  await sable.getByText('JunoMarsh', { exact: true }).waitFor();
+  await openCard(juno, 'SableRook');
+  await press(juno, 'showMoreSheet');
+  await press(juno, 'removeFriendCTA');
+  await press(juno, 'confirm');
+  await Promise.all([
+    juno.getByText('SableRook', { exact: true }).waitFor({ state: 'detached' }),
+    sable.getByText('JunoMarsh', { exact: true }).waitFor({ state: 'detached' }),
+  ]);
 });

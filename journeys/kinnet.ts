@@ -5,7 +5,7 @@ import { type ServerOptions, type StandinServer, startServer } from '#standin/se
 jest.setTimeout(60_000);
 
 const { KINNET_CHROMIUM }: NodeJS.Dict<string> = process.env;
-const PAGE_FOLDER = process.env.H10PAGE ?? join(__dirname, "../dist/web");
+const PAGE_FOLDER = join(__dirname, '../dist/web');
 
 /** The record of a phone whose person knows the welcome flow. */
 export const WELCOMED = { onboarding: { isOnboardingCompleted: true } };

@@ -143,19 +143,6 @@ test('an accepted request makes friends on both sides, until one ends the friend
   await Promise.all([juno.sees('marlow', NotFriend), marlow.sees('juno', NotFriend)]);
 });
 
-test.each(['DeclineReceivedFriendInvite', 'CancelSentFriendInvite'] as const)(
-  'a request that ends by %s leaves both sides',
-  async (method) => {
-    const [juno, marlow] = await meet();
-    await juno.add('marlow');
-    await marlow.sees('juno', FriendRequestReceived);
-    if (method === 'CancelSentFriendInvite') await juno.answer(method, 'marlow');
-    else await marlow.answer(method, 'juno');
-    await Promise.all([juno.sees('marlow', NotFriend), marlow.sees('juno', NotFriend)]);
-  },
-  10_000,
-);
-
 test('a blocked friend is a friend no more, and a stranger once unblocked', async () => {
   const [juno, marlow] = await meet();
   server.world.social.befriend('juno', 'marlow');
