@@ -1,0 +1,44 @@
+import { fakeBindings } from '#/bridge/testing/fakeBindings';
+import { tovakBindingsState } from '#/bridge/tovakBindingsState';
+import { pushNotificationState } from '#/data/push/PushNotificationState';
+import { isSigningOutState } from '#/presence/presenceSession';
+import { Tolva } from '#/state';
+import { signOut } from './useUserSignOut';
+
+jest.mock('#/ui/modals/showConfirmModal', () => ({}));
+jest.mock('#/data/push/PushNotificationState', () => ({
+  pushNotificationState: { kind: 'tolvaSingleton', key: 'push', create: () => ({}) },
+}));
+
+test.each([
+  [true, '', ['unavailable', 'unregister', 'detach', 'shutdown', 'logout']],
+  [false, '', ['unavailable', 'detach', 'shutdown', 'logout']],
+  [true, 'detach', ['unavailable', 'unregister', 'detach', 'shutdown', 'logout']],
+  [true, 'logout', ['unavailable', 'unregister', 'detach', 'shutdown', 'logout', 'check']],
+])('registered: %s, failing: "%s" → %j', async (isRegistered, failing, expected) => {
+  jest.spyOn(console, 'error').mockImplementation();
+  const steps: string[] = [];
+  const step = (name: string) => () => {
+    steps.push(name);
+    return name === failing ? Promise.reject(new Error(name)) : Promise.resolve({});
+  };
+  const tolva = new Tolva();
+  tolva.addExternalSingletonState(
+    tovakBindingsState,
+    fakeBindings({
+      Notifications: { isDeviceRegistered: () => ({ isRegistered }), unregisterDevice: step('unregister') },
+      PresenceSession: {
+        detachFromPresenceSession: step('detach'),
+        shutdownPresenceSession: step('shutdown'),
+      },
+      Identity: { logout: step('logout') },
+    }),
+  );
+  Object.assign(tolva.get(pushNotificationState), {
+    updatePermissionStatus: (status: string) => steps.push(status),
+    init: () => steps.push('check'),
+  });
+  await signOut(tolva);
+  expect(steps).toEqual(expected);
+  expect(tolva.get(isSigningOutState)).toBe(failing !== 'logout');
+});
