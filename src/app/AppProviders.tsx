@@ -1,4 +1,3 @@
-import { BottomSheetModalProvider } from '@gorhom/bottom-sheet';
 import { observer } from 'mobx-react-lite';
 import type { ComponentType, PropsWithChildren, ReactNode } from 'react';
 import { ProductInfoProvider } from '#/data/products/ProductInfoProvider';
@@ -25,7 +24,6 @@ const signedInProviders: readonly ComponentType<{ children: ReactNode }>[] = [
   FriendInvitesProvider,
   BlockListProvider,
   MutualFriendsProvider,
-  BottomSheetModalProvider,
 ];
 
 /** The content is built anew at each sign-in and sign-out, since it moves into these scopes or out of them. */
