@@ -177,7 +177,7 @@ function PlayerRowCtaFrame({ isMinimal, title, titleColor, subtitle, children }:
   return (
     <ToolTip>
       <VStack center gap={DimensionSpace.Smallest} style={{ marginBottom: DimensionSpace.Small }}>
-        <Text numberOfLines={1} color={titleColor}>
+        <Text center color={titleColor}>
           {title}
         </Text>
         {subtitle && (

@@ -1,0 +1,28 @@
+import { TestIdButtons, TestIdInputs } from '#/ui/testIds';
+import { Kinnet, tab } from './kinnet';
+
+let kinnet: Kinnet;
+beforeAll(async () => (kinnet = await Kinnet.start()));
+afterAll(() => kinnet.stop());
+
+test('a stranger is found by name, asked to be friends, and asked no more', async () => {
+  const page = await kinnet.openAs('juno');
+  const { social } = kinnet.server.world;
+  await tab(page, 'Find Friends').click();
+  const field = page.getByTestId(TestIdInputs.playerSearch);
+  await field.fill('nobody at all');
+  await field.press('Enter');
+  await page.getByText('No players were found with that ID').waitFor();
+
+  await field.fill('yuzusoda');
+  await field.press('Enter');
+  await page.getByTestId(TestIdButtons.addFriendCTA).click();
+  await page.getByText('Friend request sent').waitFor();
+
+  await tab(page, 'Notifications').click();
+  await page.getByText('Sent requests').click();
+  const request = page.getByTestId(/yuzu_friend-invite-row/);
+  expect(social.list('yuzu', 'received').has('juno')).toBe(true);
+  await request.getByTestId(TestIdButtons.cancelRequestCTA).click();
+  await request.waitFor({ state: 'detached' });
+});
