@@ -34,6 +34,9 @@ interface FriendsListProps {
   style?: StyleProp<ViewStyle>;
 }
 
+/** How many screens of rows are drawn, the visible one in the middle. Each row costs when friends come and go. */
+const WINDOW_SCREENS = 5;
+
 const keyOf = ({ tovakPlayerId }: TovakPlayer) => tovakPlayerId;
 const RowGap = () => <View style={styles.rowGap} />;
 const SectionGap = () => <View style={styles.sectionGap} />;
@@ -64,6 +67,7 @@ export function FriendsSectionList({
       renderSectionFooter={SectionGap}
       ItemSeparatorComponent={RowGap}
       ListHeaderComponent={listHeaderComponent}
+      windowSize={WINDOW_SCREENS}
       stickySectionHeadersEnabled={false}
       keyboardShouldPersistTaps="handled"
       style={[styles.list, style]}
@@ -108,6 +112,7 @@ export const FriendsFlatList = ({
     renderItem={renderItem satisfies ListRenderItem<TovakPlayer>}
     ItemSeparatorComponent={RowGap}
     ListHeaderComponent={listHeaderComponent}
+    windowSize={WINDOW_SCREENS}
     keyboardShouldPersistTaps="handled"
     contentInset={contentInset}
     style={[styles.list, style]}
