@@ -1,10 +1,10 @@
 import { type PropsWithChildren, useEffect } from 'react';
 import type { Disposer } from '#/base/Disposers';
 import { tovakBindingsState } from '#/bridge/tovakBindingsState';
-import { appInternetState } from '#/device/appStatus';
+import { appInternetState, appStateStatus } from '#/device/appStatus';
 import { useTriggerOnResume } from '#/net/accessToken';
 import { onAppStateChange } from '#/platform/appLifecycle';
-import { type Tolva, useTolva } from '#/state';
+import { type Tolva, useTolva, whenTruthy } from '#/state';
 import { followExtraPlayers } from './followExtraPlayers';
 import { followPresenceStream } from './followPresenceStream';
 import { isSigningOutState, PresenceSession, presenceSessionInitializedState } from './presenceSession';
@@ -40,7 +40,11 @@ function runPresence(tolva: Tolva, onResume: (callback: () => void) => Disposer)
       else void session.init();
     }),
     () => session.end(),
+    // Who has signed in on a page outside the app comes back to it only now.
+    whenTruthy(
+      () => tolva.get(appStateStatus) === 'active',
+      () => void session.init(),
+    ),
   ];
-  void session.init();
   return () => disposers.forEach((dispose) => dispose());
 }
