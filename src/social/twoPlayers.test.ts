@@ -45,7 +45,10 @@ class Player {
   private readonly service: DevserviceGrpcApi;
   private readonly stop: () => void;
 
-  constructor(readonly id: string) {
+  constructor(
+    readonly id: string,
+    { hasPresence = true } = {},
+  ) {
     const address = server.origin.replace('http://', '');
     const headers = () => ({ authorization: `Bearer ${tokenFor(id)}` });
     const service = new DevserviceGrpcApi(new SocketStreamClient(address, false, headers));
@@ -65,7 +68,7 @@ class Player {
     tolva.addExternalSingletonState(veskClientState, new VeskClient(() => Promise.resolve(200)));
     tolva.get(userFragmentStoreState).setSeedStrategy({ fetch: () => seedUser(tolva) });
     initPlayerInfoStore(tolva);
-    tolva.set(presenceSessionInitializedState, true);
+    if (hasPresence) this.startPresence();
     const stops = [followFriends, followFriendRequests, followBlockList].map((follow) => follow(tolva, id));
     this.stop = () => stops.forEach((stop) => stop());
     players.push(this);
@@ -86,6 +89,8 @@ class Player {
       );
     });
   }
+
+  startPresence = () => this.tolva.set(presenceSessionInitializedState, true);
 
   add = (other: string) =>
     getOrvelAddFriendControl(this.tolva, this.service.Invites, idOf(other), 'search_results')();
@@ -141,6 +146,16 @@ test('an accepted request makes friends on both sides, until one ends the friend
 
   await marlow.remove('juno');
   await Promise.all([juno.sees('marlow', NotFriend), marlow.sees('juno', NotFriend)]);
+});
+
+test('what changes before notifications come is seen too', async () => {
+  const { social } = server.world;
+  social.unfriend('juno', 'marlow');
+  const juno = new Player('juno', { hasPresence: false });
+  await juno.sees('marlow', NotFriend);
+  social.befriend('juno', 'marlow');
+  juno.startPresence();
+  await juno.sees('marlow', Friend);
 });
 
 test('a blocked friend is a friend no more, and a stranger once unblocked', async () => {

@@ -53,8 +53,9 @@ export class OrvelFriendsFragmentStore extends SingletonFragmentStore<FriendsMap
     void this.loadData();
   }
 
-  override reseed(): Promise<void> {
-    return this.loadData();
+  /** Without `refreshCards`, only the cards of friends who aren't shown yet are fetched. */
+  override reseed({ refreshCards = true } = {}): Promise<void> {
+    return this.loadData(refreshCards);
   }
 
   override reset(): void {
@@ -64,11 +65,13 @@ export class OrvelFriendsFragmentStore extends SingletonFragmentStore<FriendsMap
     this.changes.clear();
   }
 
-  async loadData(): Promise<void> {
+  async loadData(refreshCards = true): Promise<void> {
     const { userId } = this;
     if (!userId) throw new Error('UserId is missing');
     const isCurrent = this.tolva.get(signInState).hold();
     const loadNumber = ++this.startedLoads;
+    const favorites = this.tolva.get(favoriteFriendsFragmentStoreState);
+    const areFavoritesOutdated = favorites.watchChanges();
     const { Friends } = this.tolva.getUntracked(tovakBindingsState);
     const { data, error } = await runQuery(
       () =>
@@ -84,8 +87,8 @@ export class OrvelFriendsFragmentStore extends SingletonFragmentStore<FriendsMap
     if (!isCurrent() || loadNumber < this.appliedLoad) return;
     if (data) {
       this.appliedLoad = loadNumber;
-      this.tolva.get(favoriteFriendsFragmentStoreState).init(data.favoriteFriendsSet);
-      this.applyAccounts(data.orvelPlayerIdData, loadNumber);
+      if (!areFavoritesOutdated() || !favorites.get().data) favorites.init(data.favoriteFriendsSet);
+      this.applyAccounts(data.orvelPlayerIdData, loadNumber, refreshCards);
     } else if (loadNumber === this.startedLoads) {
       this.updateFragments([this.get()], { error, loading: false, uninitialized: false });
     }
@@ -117,7 +120,7 @@ export class OrvelFriendsFragmentStore extends SingletonFragmentStore<FriendsMap
     return entries;
   }
 
-  private applyAccounts(accounts: Map<string, number>, loadNumber: number) {
+  private applyAccounts(accounts: Map<string, number>, loadNumber: number, refreshCards: boolean) {
     for (const [orvelPlayerId, loadsByThen] of this.changes) {
       if (loadsByThen < loadNumber) {
         this.changes.delete(orvelPlayerId);
@@ -129,12 +132,26 @@ export class OrvelFriendsFragmentStore extends SingletonFragmentStore<FriendsMap
     }
     this.accounts = accounts;
 
+    const cardsToLoad = new Set(accounts.keys());
     transaction(() => {
       for (const id of untracked(() => this.friendsMap.keys())) {
-        if (!accounts.has(toPlayerIdentifiers(id).orvelPlayerId ?? '')) this.friendsMap.delete(id);
+        const { orvelPlayerId = '' } = toPlayerIdentifiers(id);
+        if (!accounts.has(orvelPlayerId)) this.friendsMap.delete(id);
+        if (!refreshCards) cardsToLoad.delete(orvelPlayerId);
       }
     });
-    this.loadPersonas([...accounts.keys()], () => this.get().update(loadedProps(this.friendsMap)));
+    this.loadPersonas([...cardsToLoad], () => this.showFriends());
+  }
+
+  private showFriends() {
+    // Friends whose cards can't be had are not "no friends".
+    const isUnknown = this.accounts.size > 0 && untracked(() => this.friendsMap.size) === 0;
+    if (isUnknown) {
+      const error = new Error('No player card of a friend has loaded');
+      this.updateFragments([this.get()], { error, loading: false, uninitialized: false });
+    } else {
+      this.get().update(loadedProps(this.friendsMap));
+    }
   }
 
   /** Adds the accounts' personas as their cards load, and tells each time. */

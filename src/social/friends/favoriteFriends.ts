@@ -15,20 +15,31 @@ export type FavoriteChange = Promise<{ error?: Error }>;
 
 /** The friends whom the user marked as favourites, by account id. */
 export class FavoriteFriendsFragmentStore extends SingletonFragmentStore<ObservableSet<string>> {
+  /** The favourites that the server knows of. */
+  private known = new Set<string>();
   /** What the user has decided and the server hasn't answered yet: whether each account is to be a favourite. */
   private readonly pending = new Map<string, { isFavorite: boolean }>();
+  private knownChanges = 0;
 
   constructor(private readonly tolva: Tolva) {
     super({ debugName: 'FavoriteFriends', signIn: tolva.get(signInState) });
   }
 
+  /** Take it before asking for the list: the returned function tells whether the answer is out of date by then. */
+  watchChanges(): () => boolean {
+    const { knownChanges } = this;
+    return () => knownChanges !== this.knownChanges;
+  }
+
   init(orvelPlayerIds: ReadonlySet<string>): void {
+    this.known = new Set(orvelPlayerIds);
     this.get().update(loadedProps(observable.set([...orvelPlayerIds])));
     for (const [orvelPlayerId, { isFavorite }] of this.pending) this.apply(orvelPlayerId, isFavorite);
   }
 
   override reset(): void {
     super.reset();
+    this.known.clear();
     this.pending.clear();
   }
 
@@ -48,6 +59,7 @@ export class FavoriteFriendsFragmentStore extends SingletonFragmentStore<Observa
       return this.change(orvelPlayerId, false, 'UnfavoriteFriend', 'Failed to un-favorite friend');
     }
     this.pending.delete(orvelPlayerId);
+    this.learn(orvelPlayerId, false);
     this.apply(orvelPlayerId, false);
     if (!isFriend) {
       const message = 'Favorite Friends - Not ORVEL friend, most likely removed friend before';
@@ -63,26 +75,34 @@ export class FavoriteFriendsFragmentStore extends SingletonFragmentStore<Observa
     warning: string,
   ): FavoriteChange {
     const { FavoriteFriendsService: service } = this.tolva.getUntracked(tovakBindingsState);
-    const wasFavorite = untracked(() => this.get().data?.has(orvelPlayerId) ?? false);
+    const isCurrent = this.tolva.get(signInState).hold();
     const decision = { isFavorite };
     this.pending.set(orvelPlayerId, decision);
     this.apply(orvelPlayerId, isFavorite);
 
-    // A later decision, a removal or a sign-out takes this one's place.
-    const isLatest = () => this.pending.get(orvelPlayerId) === decision;
     try {
       await service[method]({
         entityId: { playerId: { id: getUser(this.tolva).data?.tokenInfo.userId } },
         targetEntityId: { playerId: { id: orvelPlayerId } },
       });
+      if (isCurrent()) this.learn(orvelPlayerId, isFavorite);
       return {};
     } catch (error) {
-      if (isLatest()) this.apply(orvelPlayerId, wasFavorite);
       WARN_INTERNAL(warning, { orvelPlayerId, error });
       return { error: toError(error) };
     } finally {
-      if (isLatest()) this.pending.delete(orvelPlayerId);
+      // A later decision, a removal or a sign-out takes this one's place.
+      if (this.pending.get(orvelPlayerId) === decision) {
+        this.pending.delete(orvelPlayerId);
+        this.apply(orvelPlayerId, this.known.has(orvelPlayerId));
+      }
     }
+  }
+
+  private learn(orvelPlayerId: string, isFavorite: boolean) {
+    this.knownChanges += 1;
+    if (isFavorite) this.known.add(orvelPlayerId);
+    else this.known.delete(orvelPlayerId);
   }
 
   private apply(orvelPlayerId: string, isFavorite: boolean) {

@@ -113,6 +113,33 @@ test('a favourite is the account: any persona takes it back, a failure restores 
   expect(getIsFavoriteFriend(tolva, idOf('fav'))).toBe(false);
 });
 
+test('two decisions that both fail leave what the server knows', async () => {
+  const { tolva, favouriting } = await setUp();
+  const favourites = tolva.get(favoriteFriendsFragmentStoreState);
+  favouriting.mockRejectedValue(new Error('offline'));
+  await Promise.all([favourites.addFavoriteFriend(idOf('a')), favourites.removeFavoriteFriend(idOf('a'))]);
+  expect(getIsFavoriteFriend(tolva, idOf('a'))).toBe(false);
+});
+
+test('a favourite made while the list is fetched is newer than its answer', async () => {
+  const { tolva, store, answer } = await setUp();
+  void store.reseed();
+  await tolva.get(favoriteFriendsFragmentStoreState).addFavoriteFriend(idOf('a'));
+  await answer('a', 'fav');
+  expect(getIsFavoriteFriend(tolva, idOf('a'))).toBe(true);
+});
+
+test('friends whose cards fail are an error, not an empty list', async () => {
+  const { tolva, store, friends, answer } = await setUp();
+  tolva.get(signInState).end();
+  store.init('me');
+  await answer('a');
+  const card = tolva.get(playerInfoFragmentStoreState).get(idOf('a'));
+  card.update({ error: new Error('offline'), loading: false, uninitialized: false });
+  expect(friends()).toBeUndefined();
+  expect(store.get().error).toBeDefined();
+});
+
 test('a decision that is still on its way outlives a new answer', async () => {
   const { tolva, store, answer, favouriting } = await setUp();
   favouriting.mockReturnValueOnce(new Promise(() => {}));

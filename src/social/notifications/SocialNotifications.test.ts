@@ -9,6 +9,7 @@ import { Tolva } from '#/state';
 import { blockListFragmentStoreState, transformListBlockedPlayerResponse } from '../blocking/blockList';
 import { OrvelFriendsFragmentStore } from '../friends/OrvelFriendsFragmentStore';
 import { orvelFriendsFragmentStoreState } from '../friends/orvelFriends';
+import { keepCollection } from '../keepCollection';
 import { transformFriendInviteResponse } from '../requests/FriendRequest';
 import {
   receivedFriendRequestFragmentStoreState,
@@ -128,6 +129,16 @@ test.each<[string, (StreamNotification | 'card' | number)[], Partial<ReturnType<
     else notifications.apply(step);
   }
   expect(state()).toMatchObject(expected);
+});
+
+test('what is told while a list is fetched is newer than the answer', async () => {
+  const store = tolva.get(sentFriendRequestFragmentStoreState);
+  store.updateFragments([store.get()], { loading: true });
+  notifications.apply(sent('a', ADDED));
+  await jest.advanceTimersByTimeAsync(100);
+  keepCollection(store.get(), loadedProps(transformFriendInviteResponse({ invites: [] })));
+  await jest.advanceTimersByTimeAsync(0);
+  expect(state().sent).toEqual(['a']);
 });
 
 test('a notice that fails leaves the others', async () => {

@@ -1,7 +1,7 @@
 import type { Disposer } from '#/base/Disposers';
 import { TimeoutHandler } from '#/base/TimeoutHandler';
 import type { Fragment } from '#/data/fragments/Fragment';
-import { fragmentPromise } from '#/data/fragments/fragmentWaits';
+import { FragmentPatience, fragmentPromise } from '#/data/fragments/fragmentWaits';
 import {
   createEntityPlayerFromResponse,
   googleTimestampToMs,
@@ -10,7 +10,7 @@ import {
 } from '#/data/playerIdentity';
 import { getPlayerInfo } from '#/data/players/playerInfoAccessors';
 import { ListUpdate, type StreamNotification } from '#/schema/socialGraph';
-import { type Tolva, untrackedContext } from '#/state';
+import { type Tolva, untrackedContext, whenTruthy } from '#/state';
 import { blockListFragmentStoreState } from '../blocking/blockList';
 import { favoriteFriendsFragmentStoreState } from '../friends/favoriteFriends';
 import { orvelFriendsFragmentStoreState } from '../friends/orvelFriends';
@@ -58,14 +58,17 @@ export class SocialNotifications {
     this.applyWhenLoaded(received.get(), item.receivedInviteListNotification, this.applyReceivedRequest);
   }
 
-  /** Each notice fails alone. */
+  /** Each notice fails alone, and waits for a list that is being fetched: it is newer than the answer. */
   private applyWhenLoaded<T, N>(
     fragment: Fragment<T>,
     notification: N | undefined,
     apply: (notification: N) => void | Promise<void>,
   ) {
     if (!notification) return;
-    fragmentPromise(fragment)
+    const isAtRest = () => !fragment.loading && !fragment.uninitialized && !fragment.willRetry;
+    whenTruthy
+      .promise(isAtRest, { timeout: FragmentPatience.Process })
+      .catch(() => {})
       .then(() => (this.isDisposed ? undefined : untrackedContext(() => apply(notification))))
       .catch((error: unknown) => console.error('Failed to handle friends notification', error));
   }

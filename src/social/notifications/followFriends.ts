@@ -2,7 +2,6 @@ import type { Disposer } from '#/base/Disposers';
 import { LOG_INTERNAL, LogStyles } from '#/base/logging';
 import { tovakBindingsState } from '#/bridge/tovakBindingsState';
 import { handleStream } from '#/data/strategies/handleStream';
-import { appStateStatus } from '#/device/appStatus';
 import { keepStreamAttached } from '#/presence/streamAttachment';
 import { SubscriptionType } from '#/proto/pelk/friends/v2/friends';
 import { streamNotificationsResponse, type StreamNotification } from '#/schema/socialGraph';
@@ -33,7 +32,6 @@ export function followFriends(tolva: Tolva, userId: string): Disposer {
   const { FriendsNotificationsService } = tolva.getUntracked(tovakBindingsState);
   const notifications = new SocialNotifications(tolva);
   const log = (message: string) => tolva.get(devLogState).addLog({ type: DevLogType.FriendStream, message });
-  let hasMissedNotices = false;
 
   const applyBatch = (items: StreamNotification[]) => {
     log(`Got ${items.length} notifications`);
@@ -47,18 +45,14 @@ export function followFriends(tolva: Tolva, userId: string): Disposer {
         entityId: { playerId: { id: userId } },
         subscriptionTypes,
       }),
-    onStream: (stream, { isReconnect }) => {
+    onStream: (stream) => {
       log('Subscribed to friends notifications stream');
       const valid = new ValidatedStream(stream, streamNotificationsResponse);
       const batches = new BatchedStream(valid, (item) => item, { batchDuration: BATCH_DURATION });
       const release = handleStream(batches, { onStreamData: applyBatch });
-      if (isReconnect || hasMissedNotices) void reseedSocialStores(tolva);
-      hasMissedNotices = false;
-      return () => {
-        // A return to the foreground brings the lists up to date anyway.
-        hasMissedNotices = tolva.getUntracked(appStateStatus) === 'active';
-        release();
-      };
+      // What changed before the stream was there is told by no notice.
+      void reseedSocialStores(tolva, { refreshCards: false });
+      return release;
     },
   });
   tolva.get(orvelFriendsFragmentStoreState).init(userId);
@@ -69,9 +63,9 @@ export function followFriends(tolva: Tolva, userId: string): Disposer {
 }
 
 /** Fetches the lists anew, for changes that no notification has told. */
-export async function reseedSocialStores(tolva: Tolva): Promise<void> {
+export async function reseedSocialStores(tolva: Tolva, options?: { refreshCards: boolean }): Promise<void> {
   await Promise.all([
-    tolva.get(orvelFriendsFragmentStoreState).reseed(),
+    tolva.get(orvelFriendsFragmentStoreState).reseed(options),
     tolva.get(blockListFragmentStoreState).reseed(),
     tolva.get(receivedFriendRequestFragmentStoreState).reseed(),
     tolva.get(sentFriendRequestFragmentStoreState).reseed(),

@@ -1,5 +1,6 @@
 import { Disposers, type Disposer } from '#/base/Disposers';
 import { tovakBindingsState } from '#/bridge/tovakBindingsState';
+import type { Fragment, FragmentProps } from '#/data/fragments/Fragment';
 import { type SeedResult, toSingletonFragmentResult } from '#/data/fragments/fragmentResults';
 import { toTovakPlayerId } from '#/data/playerIdentity';
 import { getPlayerInfo } from '#/data/players/playerInfoAccessors';
@@ -25,7 +26,10 @@ type ListMethod = 'ListReceivedFriendInvites' | 'ListSentFriendInvites';
 export function followFriendRequests(tolva: Tolva, userId: string): Disposer {
   const seed = (method: ListMethod) => ({
     fetch: () => fetchRequests(tolva, method, userId),
-    updater: keepCollection,
+    updater: (fragment: Fragment<FriendRequests>, props: FragmentProps<FriendRequests>) => {
+      keepCollection(fragment, props);
+      requestCards(tolva, props.data);
+    },
   });
   const disposers = new Disposers();
   disposers.add(
@@ -58,13 +62,16 @@ async function fetchRequests(
     listFriendInvitesResponse,
     { debugName: `Invites${method}`, transformResponse: transformFriendInviteResponse },
   );
-  // Has the cards of the players loaded before a list shows them.
+  return toSingletonFragmentResult(result);
+}
+
+/** Has the cards of the players loaded before a list shows them. */
+function requestCards(tolva: Tolva, requests?: FriendRequests) {
   untrackedContext(() =>
-    result.data?.forEach(({ orvelPlayerId, sourcePlayerNetworkId: playerNetworkId }) =>
+    requests?.forEach(({ orvelPlayerId, sourcePlayerNetworkId: playerNetworkId }) =>
       getPlayerInfo(tolva, toTovakPlayerId({ orvelPlayerId, playerNetworkId })),
     ),
   );
-  return toSingletonFragmentResult(result);
 }
 
 function registerForSeenState(tolva: Tolva, requests: FriendRequests): Disposer {
