@@ -26,17 +26,13 @@ async function save(renderer, path, markup, scale = 1) {
   await renderer.save(path, markup, { width: Number(width), height: Number(height), scale });
 }
 
-/** A picture at the three densities that phones ask for. */
-async function saveDensities(renderer, name, markup) {
-  for (const [suffix, scale] of [
-    ['', 1],
-    ['@2x', 2],
-    ['@3x', 3],
-  ]) {
-    const path = `assets/${name}${suffix}.png`;
-    await save(renderer, path, markup, scale);
-    shrink(path);
-  }
+/** Sharp on every screen; the web build takes one file for each picture. */
+const PICTURE_SCALE = 3;
+
+async function savePicture(renderer, name, markup) {
+  const path = `assets/${name}.png`;
+  await save(renderer, path, markup, PICTURE_SCALE);
+  shrink(path);
 }
 
 /** Leaves a palette of 256 colours. */
@@ -66,7 +62,7 @@ const targets = {
       'logos/logo_kinnet': wordmark(),
       'logos/logo_splash': splashLogo(),
     };
-    for (const [name, markup] of Object.entries(pictures)) await saveDensities(renderer, name, markup);
+    for (const [name, markup] of Object.entries(pictures)) await savePicture(renderer, name, markup);
     // Soft light needs every shade, and no more points than this.
     await save(renderer, 'assets/empty/glow_effect.png', glowEffect(210));
     await save(renderer, 'assets/empty/glow_effect_small.png', glowEffect(140));
