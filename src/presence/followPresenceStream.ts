@@ -9,14 +9,16 @@ import { presenceNotificationResponse, presenceNotificationToTovakPresence } fro
 import { keepStreamAttached } from './streamAttachment';
 
 export function followPresenceStream(tolva: Tolva): Disposer {
+  const report = (value: string, message: string) => {
+    tolva.get(metricClientState).addEvent({ eventType: 'tovak_mobile_presence', value });
+    tolva.get(devLogState).addLog({ type: DevLogType.Presence, message });
+  };
   return keepStreamAttached(tolva, {
     name: 'Presence.Stream',
     attach: () => tolva.getUntracked(tovakBindingsState).PresenceSession.attachToPresenceSession({}),
     onStream: (stream, { isReconnect }) => {
-      const value = isReconnect ? 'reconnect' : 'started';
-      tolva.get(metricClientState).addEvent({ eventType: 'tovak_mobile_presence', value });
-      const message = isReconnect ? 'Stream restarted' : 'Stream started';
-      tolva.get(devLogState).addLog({ type: DevLogType.Presence, message });
+      if (isReconnect) report('reconnect', 'Stream restarted');
+      report('started', 'Stream started');
       const presences = new ValidatedStream(
         stream,
         presenceNotificationResponse,

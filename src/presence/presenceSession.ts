@@ -70,8 +70,9 @@ export class PresenceSession {
   async leave(appState: string): Promise<void> {
     this.end();
     await this.inTurn(async () => {
-      if (this.currentRun || !this.hasSession()) return;
+      if (this.currentRun) return;
       try {
+        if (!this.hasSession()) return;
         await this.bridge.detachFromPresenceSession({});
       } catch (error) {
         LOG_ERROR_INTERNAL('Presence.detach', error);

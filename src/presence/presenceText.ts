@@ -22,14 +22,11 @@ export function getPresenceInformationText(
   productInfo?: { productId: string; title?: string },
 ): string {
   if (!presence) return __('TOVAK-MOBILE_FRIENDS_SECTION_OFFLINE');
-  const { activityDetails, activityDescription, isMobile, isOnline, isReachable, isLanthe } = presence;
+  const { activityDetails, activityDescription, isMobile, isReachable, isLanthe, isLantheAway } = presence;
+  // What a player did before they went away no longer holds.
+  if (isReachable || isLantheAway) return __('TOVAK-SOCIAL_PRESENCE_REACHABLE');
   if (activityDetails) return activityDetails;
-  if (isMobile) {
-    return isOnline || !isReachable
-      ? __('TOVAK-MOBILE_FRIENDS_PRESENCE_ONLINE_MOBILE')
-      : __('TOVAK-SOCIAL_PRESENCE_REACHABLE');
-  }
-  if (presence.isLantheAway) return __('TOVAK-SOCIAL_PRESENCE_REACHABLE');
+  if (isMobile) return __('TOVAK-MOBILE_FRIENDS_PRESENCE_ONLINE_MOBILE');
   if (isLanthe && activityDescription) return activityDescription;
   if (!productInfo?.title || productInfo.productId === lantheProductId) {
     return __('TOVAK-MOBILE_FRIENDS-PRESENCE_ONLINE_HD_BASIC');

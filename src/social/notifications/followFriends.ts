@@ -45,7 +45,8 @@ export function followFriends(tolva: Tolva, userId: string): Disposer {
         entityId: { playerId: { id: userId } },
         subscriptionTypes,
       }),
-    onStream: (stream) => {
+    onStream: (stream, { isReconnect }) => {
+      if (isReconnect) log('Reconnected!');
       log('Subscribed to friends notifications stream');
       const valid = new ValidatedStream(stream, streamNotificationsResponse);
       const batches = new BatchedStream(valid, (item) => item, { batchDuration: BATCH_DURATION });
