@@ -1,0 +1,29 @@
+import { MobileDynamicTestId, TestIdButtons } from '#/ui/testIds';
+import { Kinnet } from './kinnet';
+
+let kinnet: Kinnet;
+beforeAll(async () => (kinnet = await Kinnet.start()));
+afterAll(() => kinnet.stop());
+
+test('the friends list follows who comes and goes, in the order chosen last', async () => {
+  const juno = await kinnet.openAs('juno');
+  const count = (title: string, expected: number) =>
+    juno
+      .getByTestId(MobileDynamicTestId.friendsSectionCount(title))
+      .filter({ hasText: String(expected) })
+      .waitFor();
+  await count('Online', 5);
+  kinnet.server.world.presence.leave('marlow');
+  await count('Online', 4);
+  kinnet.server.world.presence.play('zoe', { device: 'PS5', productId: 'vel6' });
+  await juno
+    .getByTestId(/online_ORVEL\|zoe/)
+    .getByText('Playing Veldra 26')
+    .waitFor();
+
+  await juno.getByTestId(TestIdButtons.headerButton).click();
+  await juno.getByText('Favorites', { exact: true }).click();
+  await count('Favorites', 2);
+  await juno.reload();
+  await count('Favorites', 2);
+});
