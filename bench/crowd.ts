@@ -1,17 +1,19 @@
 /**
  * The app with 2,000 friends and 200 presence changes a second, once the list has appeared: how long its thread is
- * busy, its longest task, and the frames drawn as a share of those of an empty page in the same browser; at rest and
- * while the list scrolls. The goals: busy less than a third of the time, no task longer than 50 ms, every frame.
+ * busy, its longest task, and while the list scrolls the frames drawn, as a share of those of an empty page in the
+ * same browser. The goals: busy less than a third of the time, no task longer than 50 ms, every frame. Software
+ * rendering and whatever else the machine does count too, so run it alone.
  * npm run build:web && KINNET_CHROMIUM=$(which chromium) npx tsx bench/crowd.ts
  */
 import { join } from 'node:path';
-import { chromium, type Page } from 'playwright-core';
+import { type CDPSession, chromium, type Page } from 'playwright-core';
 import { startServer } from '#standin/server/server';
 
 const ROUND_MS = 10_000;
 const SETTLE_MS = 8000;
+const WHEEL_MS = 32;
 
-/** Draws for a while; gives the number of frames. */
+/** How many frames the page draws in a round. */
 const countFrames = (page: Page) =>
   page.evaluate(async (duration) => {
     const start = performance.now();
@@ -20,25 +22,26 @@ const countFrames = (page: Page) =>
     return frames;
   }, ROUND_MS);
 
-interface TraceEvent {
-  name: string;
-  pid: number;
-  tid: number;
-  args: { name?: string };
-  /** Processor time in microseconds: what else the machine does doesn't count. */
-  tdur?: number;
+/** The longest task of the latest round, when one took more than 50 ms. */
+const getLongestTaskMs = (page: Page) =>
+  page.evaluate(async (duration) => {
+    const start = performance.now() - duration;
+    let longest = 0;
+    new PerformanceObserver((list) => {
+      const tasks = list.getEntries().filter(({ startTime }) => startTime >= start);
+      longest = Math.max(longest, ...tasks.map((task) => task.duration));
+    }).observe({ type: 'longtask', buffered: true });
+    await new Promise((resolve) => setTimeout(resolve, 100));
+    return longest;
+  }, ROUND_MS);
+
+/** How long the page's thread has worked so far. */
+async function getBusyMs(devTools: CDPSession): Promise<number> {
+  const { metrics } = await devTools.send('Performance.getMetrics');
+  return 1000 * (metrics.find(({ name }) => name === 'TaskDuration')?.value ?? NaN);
 }
 
-/** The tasks of the page's thread, in milliseconds. */
-function getTasks(trace: Buffer): number[] {
-  const { traceEvents } = JSON.parse(trace.toString()) as { traceEvents: TraceEvent[] };
-  const threads = traceEvents.filter(
-    ({ name, args }) => name === 'thread_name' && args.name === 'CrRendererMain',
-  );
-  return traceEvents
-    .filter(({ name, pid, tid }) => name === 'RunTask' && threads.some((t) => t.pid === pid && t.tid === tid))
-    .map(({ tdur = 0 }) => tdur / 1000);
-}
+const percent = (share: number) => `${Math.round(100 * share)}%`;
 
 const { KINNET_CHROMIUM = 'chromium' }: NodeJS.Dict<string> = process.env;
 
@@ -57,28 +60,36 @@ async function main() {
   await page.goto(server.origin);
   await page.getByRole('button', { name: 'Sign in', exact: true }).click();
   await page.getByTestId('sign-in-juno').click();
-  await page
-    .getByText(/Fan\d{4}/)
-    .first()
-    .waitFor();
+  const fans = page.getByText(/Fan\d{4}/);
+  await fans.first().waitFor();
   await page.waitForTimeout(SETTLE_MS);
 
-  const measure = async (name: string) => {
-    await browser.startTracing(page, { categories: ['disabled-by-default-devtools.timeline'] });
-    const frames = await countFrames(page);
-    const tasks = getTasks(await browser.stopTracing());
-    const busy = tasks.reduce((sum, task) => sum + task, 0) / ROUND_MS;
-    const percent = (share: number) => `${Math.round(100 * share)}%`;
-    console.log(
-      `${name}: busy ${percent(busy)} of the time, the longest task ${Math.max(...tasks).toFixed(0)} ms,`,
-      `${percent(frames / emptyFrames)} of the frames`,
-    );
+  const devTools = await page.context().newCDPSession(page);
+  await devTools.send('Performance.enable');
+  const measure = async (name: string, round: () => Promise<void>) => {
+    const busyBefore = await getBusyMs(devTools);
+    await round();
+    const busy = ((await getBusyMs(devTools)) - busyBefore) / ROUND_MS;
+    const longest = await getLongestTaskMs(page);
+    const tasks = longest > 0 ? `the longest task ${longest.toFixed(0)} ms` : 'no task over 50 ms';
+    console.log(`${name}: busy ${percent(busy)} of the time, ${tasks}`);
   };
-  await measure('At rest');
-  await page.mouse.move(200, 500);
-  const wheel = setInterval(() => void page.mouse.wheel(0, 120), 32);
-  await measure('Scrolling');
-  clearInterval(wheel);
+  await measure('At rest', () => page.waitForTimeout(ROUND_MS));
+  await measure('Scrolling', async () => {
+    await page.mouse.move(200, 500);
+    let isScrolling = true;
+    const scroll = async () => {
+      while (isScrolling) {
+        await page.mouse.wheel(0, 120);
+        await page.waitForTimeout(WHEEL_MS);
+      }
+    };
+    const scrolled = scroll();
+    const frames = await countFrames(page);
+    isScrolling = false;
+    await scrolled;
+    console.log(`${percent(frames / emptyFrames)} of the frames while scrolling`);
+  });
   await browser.close();
   await server.close();
 }
