@@ -1,5 +1,5 @@
 import type { Page } from 'playwright-core';
-import { TestIdButtons } from '#/ui/testIds';
+import { TestIdButtons, TestIdCoachMarks } from '#/ui/testIds';
 import { Kinnet } from './kinnet';
 
 let kinnet: Kinnet;
@@ -51,6 +51,8 @@ test('a removed friend leaves the lists on both sides', async () => {
   const [juno, sable] = await Promise.all([kinnet.openAs('juno'), kinnet.openAs('sable')]);
   await sable.getByText('JunoMarsh', { exact: true }).waitFor();
   await openCard(juno, 'SableRook');
+  // The first touch beside the hint about favourites closes it.
+  await juno.getByTestId(TestIdCoachMarks.backdrop).getByRole('button').first().click();
   await press(juno, 'showMoreSheet');
   await press(juno, 'removeFriendCTA');
   await press(juno, 'confirm');

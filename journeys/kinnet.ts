@@ -7,16 +7,23 @@ jest.setTimeout(60_000);
 const { KINNET_CHROMIUM }: NodeJS.Dict<string> = process.env;
 const PAGE_FOLDER = join(__dirname, '../dist/web');
 
+const ON_THIS_MACHINE = /^(https?:\/\/(127\.0\.0\.1|localhost)[:/]|data:|blob:|about:)/;
+
 /** The record of a phone whose person knows the welcome flow. */
 export const WELCOMED = { onboarding: { isOnboardingCompleted: true } };
 
 interface PhoneOptions extends BrowserContextOptions {
   /** Records that an earlier start has left, by their key; usually those of a phone that knows the welcome flow. */
   stored?: Record<string, object>;
+  /** A journey that makes things fail on purpose: the app rightly logs it. */
+  provokesErrors?: boolean;
 }
 
 /** The built app in a browser, with a world of its own in which nobody acts by themselves. */
 export class Kinnet {
+  /** What a browser's console complained of, and requests that left this machine. */
+  private readonly complaints: string[] = [];
+
   private constructor(
     readonly server: StandinServer,
     private readonly browser: Browser,
@@ -31,7 +38,7 @@ export class Kinnet {
   }
 
   /** A phone of its own: nothing is remembered from another. */
-  async open({ stored = WELCOMED, ...options }: PhoneOptions = {}): Promise<Page> {
+  async open({ stored = WELCOMED, provokesErrors, ...options }: PhoneOptions = {}): Promise<Page> {
     const localStorage = Object.entries(stored).map(([name, value]) => ({
       name,
       value: JSON.stringify(value),
@@ -44,6 +51,14 @@ export class Kinnet {
     });
     context.setDefaultTimeout(15_000);
     const page = await context.newPage();
+    page.on('pageerror', (error) => this.complaints.push(error.message));
+    page.on('console', (message) => {
+      if (provokesErrors || !['error', 'warning'].includes(message.type())) return;
+      this.complaints.push(message.text());
+    });
+    page.on('request', (request) => {
+      if (!ON_THIS_MACHINE.test(request.url())) this.complaints.push(`Outside request: ${request.url()}`);
+    });
     await page.goto(this.server.origin);
     return page;
   }
@@ -58,6 +73,7 @@ export class Kinnet {
   async stop(): Promise<void> {
     await this.browser.close();
     await this.server.close();
+    expect(this.complaints).toEqual([]);
   }
 }
 

@@ -8,7 +8,7 @@ beforeAll(async () => (kinnet = await Kinnet.start()));
 afterAll(() => kinnet.stop());
 
 test('after a cut of the network the list heals by itself', async () => {
-  const juno = await kinnet.openAs('juno');
+  const juno = await kinnet.openAs('juno', { provokesErrors: true });
   await juno.getByText('kestrel_9', { exact: true }).waitFor();
   await juno.context().setOffline(true);
   await juno.getByText('kestrel_9', { exact: true }).waitFor({ state: 'detached' });

@@ -55,7 +55,7 @@ test('a notification tapped before the sign-in leads to what it is about after i
 });
 
 test('a cancelled sign-in says nothing, a failed one shows an error, and the next one works', async () => {
-  const page = await kinnet.open();
+  const page = await kinnet.open({ provokesErrors: true });
   await signInButton(page).click();
   await page.getByTestId('sign-in-cancel').click();
   await signInButton(page).click();
@@ -88,7 +88,7 @@ test('after a sign-out another player starts afresh, also in a second window', a
 });
 
 test('without a network the app says so, and goes on when it is back', async () => {
-  const page = await kinnet.openAs('juno');
+  const page = await kinnet.openAs('juno', { provokesErrors: true });
   await tab(page, 'Friends').waitFor();
   await page.context().setOffline(true);
   await page.getByText('No internet connection').waitFor();

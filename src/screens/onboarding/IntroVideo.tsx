@@ -16,6 +16,7 @@ interface IntroVideoProps {
 /** Plays once behind the login screen, again after each return to the app, and leaves its last picture. */
 export function IntroVideo({ isPaused, onLoaded }: IntroVideoProps) {
   const [isShown, setShown] = useState(true);
+  const [isLoaded, setLoaded] = useState(false);
   const player = useVideoPlayer(intro, (created) => {
     created.muted = true;
     created.audioMixingMode = 'mixWithOthers';
@@ -23,7 +24,10 @@ export function IntroVideo({ isPaused, onLoaded }: IntroVideoProps) {
 
   useEventListener(player, 'playToEnd', () => setShown(false));
   useEventListener(player, 'statusChange', ({ status }) => {
-    if (status === 'readyToPlay') onLoaded();
+    if (status === 'readyToPlay') {
+      setLoaded(true);
+      onLoaded();
+    }
     if (status === 'error') setShown(false);
   });
   useTolvaChangeCallback(
@@ -36,9 +40,10 @@ export function IntroVideo({ isPaused, onLoaded }: IntroVideoProps) {
     appStateStatus,
   );
   useEffect(() => {
-    if (isPaused || !isShown) player.pause();
-    else player.play();
-  }, [player, isPaused, isShown]);
+    // Browsers complain when a film that still loads is started and then paused.
+    if (isLoaded && isShown && !isPaused) player.play();
+    else player.pause();
+  }, [player, isLoaded, isPaused, isShown]);
 
   return (
     <>
