@@ -1,6 +1,15 @@
 import { run, whenChanged } from './workspace.mjs';
 
-const sources = ['index.ts', 'src', 'assets', 'public', 'standin/shell', 'app.json', 'babel.config.cjs', 'metro.config.cjs'];
+const sources = [
+  'index.ts',
+  'src',
+  'assets',
+  'public',
+  'standin/shell',
+  'app.json',
+  'babel.config.cjs',
+  'metro.config.cjs',
+];
 
 /** Builds the page into dist/web when its sources changed. */
 export const buildWeb = () =>
