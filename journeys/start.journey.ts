@@ -87,6 +87,17 @@ test('after a sign-out another player starts afresh, also in a second window', a
   await tab(other, 'Friends').waitFor();
 });
 
+test('who signs in while the last player was still coming online is online as themselves', async () => {
+  const page = await kinnet.open();
+  const create = '**/CreatePresenceSession';
+  await page.route(create, (route) => setTimeout(() => void route.continue(), 1500), { times: 1 });
+  const [created] = await Promise.all([page.waitForRequest(create), signIn(page, 'juno')]);
+  await signOutElsewhere(page);
+  await created.response();
+  await signIn(page, 'marlow');
+  await page.getByText('Playing Veldra 26').waitFor();
+});
+
 test('without a network the app says so, and goes on when it is back', async () => {
   const page = await kinnet.openAs('juno', { provokesErrors: true });
   await tab(page, 'Friends').waitFor();

@@ -130,6 +130,8 @@ export class PresenceSession {
       });
       return true;
     } catch (error) {
+      // The sign-out gave it up.
+      if (!this.isSignedIn()) return false;
       cache.clearCachedState();
       WARN_INTERNAL('Error when calling createPresence', error);
       errorAlertHandler(error, 'PresenceSession.createPresence');

@@ -14,6 +14,8 @@ import { sendEvent } from './outbox';
 export class PresenceSession implements Omit<PresenceSessionService, 'presenceSessionShutdown'> {
   private presenceSessionToken?: PresenceSessionToken;
   private closeStream?: () => void;
+  /** The latest session that was asked for; an earlier player's may still be on its way. */
+  private creation?: object;
 
   constructor(
     private readonly api: ServiceApi<typeof PresenceServiceDefinition>,
@@ -26,6 +28,7 @@ export class PresenceSession implements Omit<PresenceSessionService, 'presenceSe
 
   createPresence: PresenceSessionService['createPresence'] = async ({ appearOffline, properties }) => {
     const { playerNetworkId, devicePlatformId } = this.device.persona();
+    const creation = (this.creation = {});
     const { presenceSessionToken } = await this.api.CreatePresenceSession({
       clientInfo: {
         playerNetworkId,
@@ -35,6 +38,7 @@ export class PresenceSession implements Omit<PresenceSessionService, 'presenceSe
         timeZoneOffset: { minutes: -new Date().getTimezoneOffset() },
       },
     });
+    if (this.creation !== creation) throw new Error('The presence session is no longer wanted');
     this.presenceSessionToken = presenceSessionToken;
     const set = <T>(value: T) => ({ operation: Operation.OPERATION_UPDATE, value });
     return this.partialUpdatePresence({
@@ -61,8 +65,9 @@ export class PresenceSession implements Omit<PresenceSessionService, 'presenceSe
 
   attachToPresenceSession: PresenceSessionService['attachToPresenceSession'] = () => {
     this.closeStream?.();
-    const stream = this.api.ConnectToPresenceSession({ presenceSessionToken: this.presenceSessionToken });
-    stream.error.subscribe((error) => this.noticeLostSession(error));
+    const { presenceSessionToken } = this;
+    const stream = this.api.ConnectToPresenceSession({ presenceSessionToken });
+    stream.error.subscribe((error) => this.noticeLostSession(error, presenceSessionToken));
     this.closeStream = () => stream.close();
     return stream;
   };
@@ -82,24 +87,26 @@ export class PresenceSession implements Omit<PresenceSessionService, 'presenceSe
   /** The server ends by itself a session to which nobody attaches any more. */
   forget(): void {
     this.closeStream?.();
+    this.creation = undefined;
     this.presenceSessionToken = undefined;
   }
 
   private async inSession<T>(
     call: (session: { presenceSessionToken: PresenceSessionToken }) => Promise<T>,
   ): Promise<T> {
-    if (!this.presenceSessionToken) throw new Error('There is no presence session');
+    const { presenceSessionToken } = this;
+    if (!presenceSessionToken) throw new Error('There is no presence session');
     try {
-      return await call({ presenceSessionToken: this.presenceSessionToken });
+      return await call({ presenceSessionToken });
     } catch (error) {
-      this.noticeLostSession(error);
+      this.noticeLostSession(error, presenceSessionToken);
       throw error;
     }
   }
 
-  private noticeLostSession(error: unknown): void {
-    if (!this.presenceSessionToken || !(error instanceof GrpcError) || error.code !== GrpcStatus.NOT_FOUND)
-      return;
+  private noticeLostSession(error: unknown, token: PresenceSessionToken | undefined): void {
+    const isLost = error instanceof GrpcError && error.code === GrpcStatus.NOT_FOUND;
+    if (!isLost || !token || token !== this.presenceSessionToken) return;
     this.presenceSessionToken = undefined;
     sendEvent({ event: 'TovakJsBindings.PresenceSession.presenceSessionShutdown', payload: {} });
   }
