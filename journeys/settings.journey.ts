@@ -38,3 +38,15 @@ test('signing out is confirmed and leads to the sign-in', async () => {
   await page.getByRole('button', { name: 'Sign out' }).last().click();
   await signInButton(page).waitFor();
 });
+
+test('developer mode leads to the catalogue of the kit; a broken page offers a fresh start', async () => {
+  const page = await kinnet.openAs('juno', { provokesErrors: true });
+  await openSettings(page);
+  await page.getByText('Enable Developer mode').click();
+  await page.getByText('[DEV] Go to DevGuide').click();
+  await page.getByText('Errors', { exact: true }).click();
+  await page.getByText('Trigger an error').click();
+  await page.getByText('Something went wrong').waitFor();
+  await page.getByRole('button', { name: 'Try again' }).click();
+  await tab(page, 'Friends').waitFor();
+});

@@ -33,3 +33,9 @@ export const isUsingDevservice = (tolva: Tolva): boolean =>
 export const useIsProductionStoreBuild = (): boolean => isProductionStoreBuild(useTolva());
 
 export const useIsIntegrationBuild = (): boolean => isIntegrationBuild(useTolva());
+
+/** Whether the app shows what only developers need. Read it in an observer. */
+export function useIsDeveloperMode(): boolean {
+  const { jsConfig } = useAppLocalConfigState();
+  return !useIsProductionStoreBuild() && Boolean(jsConfig.useDeveloperMode);
+}

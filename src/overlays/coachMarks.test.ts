@@ -31,7 +31,7 @@ test('a mark shows once it is measured, blocks until it is dismissed, and never 
   expect(marks.visibleCoachMarkWithId(id)).toMatchObject({ x: 1, y: 2, width: 3, height: 4 });
   expect(marks.isShowingBlockingCoachMark).toBe(true);
 
-  marks.dismissBlockingCoachMarks();
+  marks.hideAndSetCoachMarkSeen(id);
   marks.hideAndSetCoachMarkSeen(id);
   expect(config.jsConfig.coachMarksSeen).toEqual([id]);
   marks.showCoachMark(id, target, true);
@@ -52,7 +52,7 @@ test('a mark whose target goes away goes too, unseen', () => {
   const { marks, config, target, measure } = setUp();
   marks.showCoachMark(id, target, true);
   measure();
-  marks.hideCoachMark(id);
+  marks.hideBlockingCoachMarks();
   expect(marks.isShowingBlockingCoachMark).toBe(false);
   expect(config.jsConfig.coachMarksSeen ?? []).toEqual([]);
 });

@@ -71,10 +71,9 @@ export class CoachMarks {
     });
   }
 
-  /** For a touch beside the target of a mark that blocks other interactions. */
-  dismissBlockingCoachMarks(): void {
+  hideBlockingCoachMarks(): void {
     for (const mark of this.tolva.getUntracked(visibleCoachMarksState)) {
-      if (mark.blocksOtherInteractions) this.hideAndSetCoachMarkSeen(mark.id);
+      if (mark.blocksOtherInteractions) this.hideCoachMark(mark.id);
     }
   }
 

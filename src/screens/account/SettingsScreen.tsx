@@ -1,8 +1,11 @@
+import { observer } from 'mobx-react-lite';
 import { StyleSheet } from 'react-native';
 import { Icons } from '#/base/icons';
 import { ScreenName } from '#/base/routeNames';
-import { __ } from '#/i18n/translate';
+import { isProductionBuild, useAppLocalConfigState, useIsDeveloperMode } from '#/device/environment';
+import { __, __skip } from '#/i18n/translate';
 import { globalNavigate } from '#/overlays/navigation';
+import { useTolva } from '#/state';
 import { Button } from '#/ui/controls/Button';
 import { ButtonVariant } from '#/ui/controls/buttonVocabulary';
 import { SubScreen } from '#/ui/frames/SubScreen';
@@ -12,7 +15,9 @@ import { DimensionSpace } from '#/ui/theme/scales';
 import { useUserSignOut } from './useUserSignOut';
 
 export function SettingsScreen() {
+  const tolva = useTolva();
   const signOut = useUserSignOut();
+  const hasDeveloperRows = !isProductionBuild(tolva);
   return (
     <SubScreen
       name={ScreenName.Settings}
@@ -25,11 +30,12 @@ export function SettingsScreen() {
         onPress={() => globalNavigate(ScreenName.BlockedPlayers)}
       />
       <ContentRow
-        isLastItem
+        isLastItem={!hasDeveloperRows}
         titleIcon={Icons.Globe}
         title={__('TOVAK-MOBILE_ACCOUNT_SETTINGS_SECTION-LABEL_LANGUAGES')}
         onPress={() => globalNavigate(ScreenName.Languages)}
       />
+      {hasDeveloperRows && <DeveloperRows />}
       <Button
         isInline
         variant={ButtonVariant.Tertiary}
@@ -41,5 +47,31 @@ export function SettingsScreen() {
     </SubScreen>
   );
 }
+
+const DeveloperRows = observer(function DeveloperRows() {
+  const config = useAppLocalConfigState();
+  const isDeveloperMode = useIsDeveloperMode();
+  return (
+    <>
+      <ContentRow
+        isLastItem={!isDeveloperMode}
+        titleIcon={isDeveloperMode ? Icons.Check : Icons.Dev}
+        title={__skip(isDeveloperMode ? 'Disable Developer mode' : 'Enable Developer mode')}
+        description={__skip(
+          'In developer mode extra information and features are available throughout the App.',
+        )}
+        onPress={() => void config.persistJsConfig({ useDeveloperMode: !isDeveloperMode })}
+      />
+      {isDeveloperMode && (
+        <ContentRow
+          isLastItem
+          titleIcon={Icons.Dev}
+          title={__skip('[DEV] Go to DevGuide')}
+          onPress={() => globalNavigate(ScreenName.DevGuide)}
+        />
+      )}
+    </>
+  );
+});
 
 const styles = StyleSheet.create({ signOut: { alignSelf: 'center', marginTop: DimensionSpace.Large } });

@@ -10,7 +10,7 @@ interface Layer {
 
 export const CoachMarkLayerContext = createContext<Layer | undefined>(undefined);
 
-/** Covers a screen or a sheet, so that its coach marks lie above all of its content and move with it. */
+/** Covers a screen or the sheets, so that their coach marks lie above everything there. */
 export function CoachMarkLayer({ children }: { children: ReactNode }) {
   const view = useRef<View>(null);
   const [drawings, setDrawings] = useState<Partial<Record<CoachMarkId, ReactNode>>>({});

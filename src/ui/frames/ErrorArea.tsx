@@ -96,7 +96,7 @@ async function flushReports(tolva: Tolva): Promise<void> {
 
 const styles = StyleSheet.create({
   area: { marginHorizontal: DimensionSpace.Larger },
-  picture: { alignSelf: 'stretch', height: PICTURE_HEIGHT },
+  picture: { width: '100%', height: PICTURE_HEIGHT },
   forTesters: {
     alignSelf: 'stretch',
     marginTop: DimensionSpace.Medium,

@@ -5,6 +5,7 @@ import { Pressable, StyleSheet } from 'react-native';
 import type { Icons } from '#/base/icons';
 import { useUser } from '#/data/user/userState';
 import { __ } from '#/i18n/translate';
+import { getFontScale } from '#/platform/fontScale';
 import { Button } from '../controls/Button';
 import { ButtonSize, ButtonVariant } from '../controls/buttonVocabulary';
 import { IconSize } from '../icons/IconSize';
@@ -34,7 +35,7 @@ interface TabScreenProps extends Pick<
   hideExtraHeaderContentOnScroll?: boolean;
 }
 
-/** Characters beyond which a large title would be cut off on a phone. */
+/** Characters beyond which a large title would be cut off on a phone; fewer for people who read larger text. */
 const LONG_TITLE = 15;
 
 /** The frame of the five tabs. */
@@ -45,6 +46,7 @@ export function TabScreen({
   hideExtraHeaderContentOnScroll,
   ...screen
 }: TabScreenProps) {
+  const isLong = title.length * getFontScale() > LONG_TITLE;
   return (
     <BaseScreen
       {...screen}
@@ -58,8 +60,8 @@ export function TabScreen({
           <HStack style={styles.titleRow}>
             <AccountButton />
             <Headline
-              size={title.length > LONG_TITLE ? TextSize.Size3 : TextSize.Size1}
-              numberOfLines={1}
+              size={isLong ? TextSize.Size3 : TextSize.Size1}
+              numberOfLines={isLong ? 2 : 1}
               style={styles.title}
             >
               {title}

@@ -43,7 +43,8 @@ export function Tab({ name, isFocused, count }: TabProps) {
   return (
     <VStack gap={DimensionSpace.Smallest}>
       <TabIcon name={name} color={color} count={count} />
-      <Text numberOfLines={1} style={[styles.label, { color: coreColors[color] }]}>
+      {/* Five labels share the width of a phone: larger ones would be cut off. */}
+      <Text numberOfLines={1} allowFontScaling={false} style={[styles.label, { color: coreColors[color] }]}>
         {tabLabel(name)}
       </Text>
     </VStack>

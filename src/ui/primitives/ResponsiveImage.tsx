@@ -25,7 +25,7 @@ export function ResponsiveImage({ asset, aspectRatio, containerStyle, testID }: 
 }
 
 const styles = StyleSheet.create({
-  row: { flexDirection: 'row' },
-  // The bundler gives images their own size; both are unset so that the row and the proportions decide.
-  image: { flex: 1, width: undefined, height: undefined },
+  row: { flexDirection: 'row', alignSelf: 'stretch' },
+  // Images come with a size of their own; here the row and the proportions decide.
+  image: { flex: 1, width: '100%', height: 'auto' },
 });

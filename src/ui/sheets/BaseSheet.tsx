@@ -9,7 +9,6 @@ import { useWindowDimensions } from 'react-native';
 import { useCoachMarks } from '#/overlays/coachMarks';
 import type { SheetOptions } from '#/overlays/sheetQueue';
 import { onBackKey } from '#/platform/backKey';
-import { CoachMarkLayer } from '../coachMarks/CoachMarkLayer';
 import { CoreAnimationDuration, standardEasing } from '../theme/scales';
 import { BottomSheetBackground } from './BottomSheetBackground';
 import { SheetDragHandle } from './SheetDragHandle';
@@ -27,7 +26,8 @@ interface BaseSheetProps {
 /** The frame of every bottom sheet. It slides up when it is mounted. */
 export const BaseSheet = observer(function BaseSheet({ onClose, options, children }: BaseSheetProps) {
   const { height } = useWindowDimensions();
-  const canDrag = !useCoachMarks().isShowingBlockingCoachMark;
+  const coachMarks = useCoachMarks();
+  const canDrag = !coachMarks.isShowingBlockingCoachMark;
   const sheet = useRef<BottomSheetModal>(null);
   const { sheetBackgroundExtraElement, sheetHandleExtraElement, modalOptions } = options;
 
@@ -50,10 +50,12 @@ export const BaseSheet = observer(function BaseSheet({ onClose, options, childre
   useEffect(
     () =>
       onBackKey(() => {
+        // It points into the sheet, but doesn't slide away with it.
+        coachMarks.hideBlockingCoachMarks();
         sheet.current?.dismiss();
         return true;
       }),
-    [],
+    [coachMarks],
   );
 
   return (
@@ -71,7 +73,7 @@ export const BaseSheet = observer(function BaseSheet({ onClose, options, childre
       {...modalOptions}
       onDismiss={onClose}
     >
-      <CoachMarkLayer>{children}</CoachMarkLayer>
+      {children}
     </BottomSheetModal>
   );
 });

@@ -3,7 +3,6 @@ import { StyleSheet, View } from 'react-native';
 import { CoreColor } from '../theme/colors';
 import { CoreBorderRadius, DimensionSpace } from '../theme/scales';
 import { useTheme } from '../theme/useTheme';
-import { InactiveOverlay } from './InactiveOverlay';
 
 const BAR_HEIGHT = 4;
 
@@ -16,7 +15,6 @@ export function SheetDragHandle({ children }: { children?: ReactNode }) {
     <>
       <View style={styles.container}>
         <View style={[styles.bar, { backgroundColor: coreColors[CoreColor.TransparentLight200] }]} />
-        <InactiveOverlay />
       </View>
       {children}
     </>

@@ -1,8 +1,8 @@
 import { BottomSheetModalProvider } from '@gorhom/bottom-sheet';
 import { observer } from 'mobx-react-lite';
-import { useCoachMarks } from '#/overlays/coachMarks';
 import { currentSheetState, useSheet, type SheetQueueEntry } from '#/overlays/sheetQueue';
 import { useTolva, useTolvaGet } from '#/state';
+import { CoachMarkLayer } from '../coachMarks/CoachMarkLayer';
 import { BaseSheet } from './BaseSheet';
 import { SheetBackdrop } from './SheetBackdrop';
 
@@ -10,7 +10,6 @@ import { SheetBackdrop } from './SheetBackdrop';
 export const SheetOverlay = observer(function SheetOverlay() {
   const tolva = useTolva();
   const sheets = useSheet();
-  const coachMarks = useCoachMarks();
   const sheet = useTolvaGet(currentSheetState);
 
   const handleClosed = ({ id, options }: SheetQueueEntry) => {
@@ -22,20 +21,20 @@ export const SheetOverlay = observer(function SheetOverlay() {
   };
 
   return (
-    <BottomSheetModalProvider>
-      <SheetBackdrop
-        isShown={sheet !== undefined}
-        isDimmed={!sheet?.options.skipBackgroundFade}
-        onPress={() => {
-          if (coachMarks.isShowingBlockingCoachMark) coachMarks.dismissBlockingCoachMarks();
-          else sheets.closeAllSheets();
-        }}
-      />
-      {sheet && (
-        <BaseSheet key={sheet.id} options={sheet.options} onClose={() => handleClosed(sheet)}>
-          {sheet.component()}
-        </BaseSheet>
-      )}
-    </BottomSheetModalProvider>
+    // A coach mark's bubble may reach out of its sheet.
+    <CoachMarkLayer>
+      <BottomSheetModalProvider>
+        <SheetBackdrop
+          isShown={sheet !== undefined}
+          isDimmed={!sheet?.options.skipBackgroundFade}
+          onPress={() => sheets.closeAllSheets()}
+        />
+        {sheet && (
+          <BaseSheet key={sheet.id} options={sheet.options} onClose={() => handleClosed(sheet)}>
+            {sheet.component()}
+          </BaseSheet>
+        )}
+      </BottomSheetModalProvider>
+    </CoachMarkLayer>
   );
 });
