@@ -1,6 +1,6 @@
 // Every check of the project. Independent ones run side by side; each prints its output when it ends.
-import { readFileSync, rmSync } from 'node:fs';
-import { join } from 'node:path';
+import { mkdirSync, readFileSync, rmSync } from 'node:fs';
+import { dirname, join } from 'node:path';
 import { provideBrowser } from './browser.mjs';
 import { root, run } from './workspace.mjs';
 import { buildWeb } from './webBuild.mjs';
@@ -32,6 +32,7 @@ const tool =
 async function suite(name, projects, env = {}) {
   const startedAt = Date.now();
   const resultFile = join(root, 'dist', `${name}.json`);
+  mkdirSync(dirname(resultFile), { recursive: true });
   rmSync(resultFile, { force: true });
   const args = ['--selectProjects', ...projects, '--json', '--outputFile', resultFile];
   const { code, output } = await run('jest', args, { quiet: true, env });

@@ -73,7 +73,7 @@ const targets = {
     await save(renderer, 'assets/app/icon.png', markSquare(1024, 560, true));
     shrink('assets/app/icon.png');
     await save(renderer, 'assets/app/adaptive_foreground.png', markSquare(432, 190));
-    await save(renderer, 'assets/app/boot_splash.png', markSquare(288, 140));
+    await save(renderer, 'assets/app/boot_splash.png', markSquare(288, 140), PICTURE_SCALE);
     await save(renderer, 'assets/app/favicon.png', markSquare(48, 46));
   },
 
