@@ -18,5 +18,5 @@ test('in developer-service mode the app plays as the profile in the address', as
     stored: { ...WELCOMED, 'app-config': config },
   });
   await tab(page, 'Friends').waitFor();
-  await page.locator('image[*|href*="/avatars/marlow.svg"]').first().waitFor({ state: 'attached' });
+  await page.locator('image[*|href*="/avatars/marlow.png"]').first().waitFor({ state: 'attached' });
 });

@@ -2,6 +2,7 @@ import type { IncomingMessage, ServerResponse } from 'node:http';
 import { GrpcStatus } from '#/net/GrpcError';
 import { drawAvatar } from './pictures/avatar';
 import { drawLogo } from './pictures/logo';
+import { toPng } from './pictures/toPng';
 import type { Reports } from './reports';
 import { accountOf } from './services/identity';
 import { cast } from './world/cast';
@@ -14,7 +15,7 @@ const MAX_BODY_BYTES = 8 * 1024 * 1024;
 export interface Answer {
   status?: number;
   type?: string;
-  body: string;
+  body: string | Buffer;
 }
 interface Question {
   request: IncomingMessage;
@@ -37,7 +38,7 @@ export function plainAnswers(world: World, reports: Reports) {
       'GET',
       /^\/players$/,
       ({ origin }) => {
-        const avatarUrl = (id: string) => `${origin}/avatars/${id}.svg`;
+        const avatarUrl = (id: string) => `${origin}/avatars/${id}.png`;
         return json({
           players: cast.map(({ id, displayName, tagline }) => ({
             id,
@@ -78,10 +79,10 @@ export function plainAnswers(world: World, reports: Reports) {
       /^\/experimentation\/v1\/fetch-experiment-grouping$/,
       async ({ readBody }) => json(reports.assignExperiments(await readBody())),
     ],
-    ['GET', /^\/avatars\/(.+)\.svg$/, ({ name }) => picture(drawAvatar(world.player(name).id))],
+    ['GET', /^\/avatars\/(.+)\.png$/, ({ name }) => picture(drawAvatar(world.player(name).id))],
     [
       'GET',
-      /^\/logos\/(.+)\.svg$/,
+      /^\/logos\/(.+)\.png$/,
       ({ name }) => {
         const game = games[name];
         return game ? picture(drawLogo(game)) : json({ message: `There is no game ${name}` }, 404);
@@ -103,7 +104,7 @@ export function json(value: unknown, status = 200): Answer {
   return { status, type: 'application/json', body: JSON.stringify(value) };
 }
 
-const picture = (svg: string): Answer => ({ type: 'image/svg+xml', body: svg });
+const picture = async (svg: string): Promise<Answer> => ({ type: 'image/png', body: await toPng(svg) });
 
 export function send(
   response: ServerResponse,

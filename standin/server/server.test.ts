@@ -202,7 +202,7 @@ test('cards, search and games answer as the app asks', async () => {
   const wren = await cards.next(({ playerId }) => playerId?.id === 'wren');
   expect(wren.personas.map(({ displayName }) => displayName?.value)).toEqual(['WrenOverdrive', 'Wren#2207']);
   const avatar = await fetch(wren.avatarUrls[1]?.value ?? '');
-  expect(avatar.headers.get('content-type')).toBe('image/svg+xml');
+  expect(avatar.headers.get('content-type')).toBe('image/png');
   expect(await cards.next(({ playerId }) => playerId?.id === 'nobody')).toMatchObject({
     errorDetail: { reason: 'PLAYER_NOT_FOUND' },
   });

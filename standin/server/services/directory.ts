@@ -80,7 +80,7 @@ export function serveDirectory(services: GrpcWebServices, world: World): void {
       const assets = LOGO_SIZES.map((size) => ({
         type: 'game-title-logo',
         geometry: { width: size, height: size },
-        url: `${origin}/logos/${id}.svg`,
+        url: `${origin}/logos/${id}.png`,
       }));
       return { response: { displayName: game.title, assets } };
     },
@@ -104,7 +104,7 @@ function playerCard(
   const lastSeen = world.presence.lastSeenOnline(id);
   // People come in from their console, so the account itself was opened before that.
   const lastAuth = (network: string) => timestamp((lastSeen ?? 0) - (network === 'ORVEL' ? 1000 : 0));
-  const avatarUrl = { value: `${origin}/avatars/${id}.svg` };
+  const avatarUrl = { value: `${origin}/avatars/${id}.png` };
   return {
     playerId: { id },
     personas: personasOf(player)
