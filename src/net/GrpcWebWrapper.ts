@@ -1,6 +1,5 @@
 import type { BinaryReader, BinaryWriter } from '@bufbuild/protobuf/wire';
 import type { DeepPartial } from '#/proto/common/v1/common';
-import { streamingFetch } from '#/platform/streamingFetch';
 import { frame, FrameReader, TRAILER_FLAG } from './frames';
 import {
   callError,
@@ -139,7 +138,7 @@ export class GrpcWebWrapper {
   ): Promise<void> {
     const unavailable = (error: unknown) =>
       callError(path, GrpcStatus.UNAVAILABLE, error instanceof Error ? error.message : String(error));
-    const response = await streamingFetch(`${this.useTls ? 'https' : 'http'}://${this.address}${path}`, {
+    const response = await fetch(`${this.useTls ? 'https' : 'http'}://${this.address}${path}`, {
       method: 'POST',
       headers: { ...CALL_HEADERS, ...headers },
       body: frame(0, message),

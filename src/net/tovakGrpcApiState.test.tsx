@@ -7,12 +7,12 @@ import { createTovakGrpcApi } from './tovakGrpcApiState';
 const mockFetch = jest.fn<Promise<Response>, [string, RequestInit]>(() =>
   Promise.reject(new Error('offline')),
 );
-jest.mock('#/platform/streamingFetch', () => ({
-  streamingFetch: (url: string, request: RequestInit) => mockFetch(url, request),
-}));
 
-// The metric client keeps a timer for its next upload.
-beforeAll(() => void jest.useFakeTimers());
+beforeAll(() => {
+  globalThis.fetch = mockFetch as typeof fetch;
+  // The metric client keeps a timer for its next upload.
+  jest.useFakeTimers();
+});
 
 test('each call carries the token the bridge holds at that moment, and none is sent without one', async () => {
   const tokens = ['first', 'second', ''];

@@ -1,1 +1,0 @@
-export const streamingFetch: typeof fetch = (...request) => globalThis.fetch(...request);
