@@ -1,5 +1,5 @@
-import type { PropsWithChildren, ReactNode } from 'react';
-import { I18nManager } from 'react-native';
+import type { PropsWithChildren } from 'react';
+import { I18nManager, View } from 'react-native';
 
 export interface LanguageAreaProps {
   /** A language tag such as "ar-sa". */
@@ -7,13 +7,16 @@ export interface LanguageAreaProps {
   rightToLeft: boolean;
 }
 
-/** Takes effect when the app starts next. */
+/**
+ * For what the platform draws by itself; takes effect when the app starts next. Only a direction that isn't allowed
+ * is surely off: a phone in Arabic turns every app round that allows it.
+ */
 export function setLayoutDirection(rightToLeft: boolean): void {
-  I18nManager.allowRTL(true);
+  I18nManager.allowRTL(rightToLeft);
   I18nManager.forceRTL(rightToLeft);
 }
 
-/** Draws its children in a language's direction; the phone does so by itself. */
-export function LanguageArea({ children }: PropsWithChildren<LanguageAreaProps>): ReactNode {
-  return children;
-}
+/** Draws its children in a language's direction, from the first start on. */
+export const LanguageArea = ({ rightToLeft, children }: PropsWithChildren<LanguageAreaProps>) => (
+  <View style={{ flex: 1, direction: rightToLeft ? 'rtl' : 'ltr' }}>{children}</View>
+);
