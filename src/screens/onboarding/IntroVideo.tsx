@@ -49,7 +49,14 @@ export function IntroVideo({ isPaused, onLoaded }: IntroVideoProps) {
     <>
       <Image source={background} resizeMode="cover" style={styles.fill} />
       <FadeInFadeOut visible={isShown} style={styles.fill}>
-        <VideoView player={player} nativeControls={false} contentFit="cover" style={styles.fill} />
+        <VideoView
+          player={player}
+          nativeControls={false}
+          contentFit="cover"
+          // Android's usual surface doesn't fade.
+          surfaceType="textureView"
+          style={styles.fill}
+        />
       </FadeInFadeOut>
     </>
   );

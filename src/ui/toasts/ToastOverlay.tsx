@@ -1,7 +1,12 @@
 import { observer } from 'mobx-react-lite';
 import { useEffect, useState, type ReactNode } from 'react';
 import { StyleSheet } from 'react-native';
-import Animated, { Keyframe, LinearTransition, useAnimatedStyle } from 'react-native-reanimated';
+import Animated, {
+  type DerivedValue,
+  Keyframe,
+  LinearTransition,
+  useAnimatedStyle,
+} from 'react-native-reanimated';
 import { currentToastState, useToast, type ToastQueueEntry } from '#/overlays/toastQueue';
 import { useTolvaGet } from '#/state';
 import { useContentAndKeyboardAwareBottomInset } from '../navigation/bottomInsets';
@@ -24,11 +29,19 @@ const leave = new Keyframe({
 /** Draws the oldest toast above everything but dialogs. */
 export const ToastOverlay = observer(function ToastOverlay() {
   const toast = useTolvaGet(currentToastState);
-  return toast ? <ToastPresenter key={toast.id} toast={toast} /> : null;
+  // Followed also while there is no toast: a keyboard tells its height only when it moves.
+  const bottomInset = useContentAndKeyboardAwareBottomInset();
+  return toast ? <ToastPresenter key={toast.id} toast={toast} bottomInset={bottomInset} /> : null;
 });
 
 /** Shows a toast for its time. The next one comes when it has left. */
-function ToastPresenter({ toast }: { toast: ToastQueueEntry }) {
+function ToastPresenter({
+  toast,
+  bottomInset,
+}: {
+  toast: ToastQueueEntry;
+  bottomInset: DerivedValue<number>;
+}) {
   const { closeToast } = useToast();
   const [isVisible, setVisible] = useState(true);
   const { id, timeoutMs, content } = toast;
@@ -46,16 +59,21 @@ function ToastPresenter({ toast }: { toast: ToastQueueEntry }) {
   if (!isVisible) return null;
   const Content = toast.isSimple ? ToastSimple : Toast;
   return (
-    <ToastContainer>
+    <ToastContainer bottomInset={bottomInset}>
       <Content content={content} onClose={() => closeToast(id)} />
     </ToastContainer>
   );
 }
 
 /** Stands above the tab bar, a bar for input and the keyboard. */
-const ToastContainer = observer(function ToastContainer({ children }: { children: ReactNode }) {
-  const inset = useContentAndKeyboardAwareBottomInset();
-  const position = useAnimatedStyle(() => ({ bottom: inset.value }));
+function ToastContainer({
+  bottomInset,
+  children,
+}: {
+  bottomInset: DerivedValue<number>;
+  children: ReactNode;
+}) {
+  const position = useAnimatedStyle(() => ({ bottom: bottomInset.value }));
   return (
     <Animated.View
       testID={TestIdToasts.container}
@@ -68,7 +86,7 @@ const ToastContainer = observer(function ToastContainer({ children }: { children
       {children}
     </Animated.View>
   );
-});
+}
 
 const styles = StyleSheet.create({
   container: {
