@@ -4,6 +4,8 @@ import { setTranslations } from '#/i18n/translate';
 import enUs from '#/i18n/tables/en-us.json';
 import { InputField } from './InputField';
 
+jest.mock('#/platform/fontScale', () => ({ getFontScale: () => 1, scaleText: (points: number) => points }));
+
 beforeAll(() => setTranslations(enUs, false));
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());

@@ -12,7 +12,7 @@ import {
 } from 'react-native';
 import { Icons } from '#/base/icons';
 import { __, isRTL } from '#/i18n/translate';
-import { scaleText } from '#/platform/fontScale';
+import { getFontScale, scaleText } from '#/platform/fontScale';
 import { growingInputStyle } from '#/platform/growingInput';
 import { layoutAlignment } from '#/platform/textAlignment';
 import { Icon } from '../icons/Icon';
@@ -88,7 +88,7 @@ export const InputField = observer(function InputField({
   const fitContent = ({ nativeEvent }: TextInputContentSizeChangeEvent) => {
     const contentHeight = nativeEvent.contentSize.height;
     setHeight(Math.min(MAX_HEIGHT, Math.max(MIN_HEIGHT, Math.round(contentHeight + DimensionSpace.Small))));
-    setMultiline(Math.floor(contentHeight / LINE_HEIGHT) > 1);
+    setMultiline(Math.floor(contentHeight / (LINE_HEIGHT * getFontScale())) > 1);
   };
 
   const hasValue = field.text.length > 0;
