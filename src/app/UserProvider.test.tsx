@@ -11,6 +11,7 @@ import { Environment } from '#/platform/tovakMobileModule';
 import { Tolva, TolvaRoot } from '#/state';
 import { BaseStream } from '#/streams/BaseStream';
 import { SplashScreenProvider } from '#/ui/splash/SplashScreenProvider';
+import { useNativeEvents } from './useNativeEvents';
 import { UserProvider } from './UserProvider';
 
 jest.mock('#/platform/storage');
@@ -23,7 +24,16 @@ const personaInfo = {
   playerNetworkId: { id: 'ORVEL' },
 };
 
-const UserId = observer(() => <Text>{`user: ${useUserId().data}`}</Text>);
+/** Stands for the app's content, which is built anew with each user. */
+const Content = observer(() => {
+  const userId = useUserId().data;
+  return <UserId key={userId} userId={userId} />;
+});
+
+function UserId({ userId }: { userId?: string }) {
+  useNativeEvents(userId);
+  return <Text>{`user: ${userId}`}</Text>;
+}
 
 /** Does something and lets all that follows at once happen. */
 const settle = (run: () => void) =>
@@ -34,8 +44,10 @@ const settle = (run: () => void) =>
 
 function setUp() {
   let answerTokenInfo: (userId: string) => void;
+  const login = jest.fn(() => Promise.resolve({}));
   const tovakJsBindings = fakeBindings({
     Identity: {
+      login,
       getTokenInfo: () =>
         new Promise((resolve) => {
           answerTokenInfo = (userId) =>
@@ -56,7 +68,7 @@ function setUp() {
       <AppDataContext value={{ appConfigState, api, tovakJsBindings }}>
         <SplashScreenProvider>
           <UserProvider>
-            <UserId />
+            <Content />
           </UserProvider>
         </SplashScreenProvider>
       </AppDataContext>
@@ -65,6 +77,7 @@ function setUp() {
   const { Identity } = tovakJsBindings;
   return {
     appConfigState,
+    login,
     signIn: () => settle(() => Identity.userAuthenticated.trigger({})),
     signOut: () => settle(() => Identity.userDeauthenticated.trigger({})),
     answer: (userId: string) => settle(() => answerTokenInfo(userId)),
@@ -96,4 +109,17 @@ test('a sign-out during a sign-in ends it for good', async () => {
   await answer('juno');
   await outwaitPlayerCard();
   screen.getByText('user: undefined');
+});
+
+test('a player who takes over signs in once', async () => {
+  const { signIn, answer, login } = setUp();
+  await signIn();
+  await answer('juno');
+  await outwaitPlayerCard();
+  await signIn();
+  screen.getByText('user: undefined');
+  await answer('marlow');
+  await outwaitPlayerCard();
+  screen.getByText('user: marlow');
+  expect(login).not.toHaveBeenCalled();
 });

@@ -24,15 +24,15 @@ export const UserProvider = observer(function UserProvider({ children }: PropsWi
       removeSeed = undefined;
       tolva.get(initializePlayerInfoStoreState).dispose();
     };
+    const forgetUser = () => {
+      endSession();
+      tolva.get(signInState).end();
+    };
     const unsubscribeFromSignIn = Identity.userAuthenticated.subscribe(() => {
       if (removeSeed) forgetUser();
       removeSeed = tolva.get(userFragmentStoreState).setSeedStrategy({ fetch: () => seedUser(tolva) });
       void appConfigState.persistNativeConfig({ loggedOnLastSession: true });
     });
-    const forgetUser = () => {
-      endSession();
-      tolva.get(signInState).end();
-    };
     const unsubscribeFromSignOut = Identity.userDeauthenticated.subscribe(() => {
       void hideSplashScreen();
       // At once for whoever looks: no screen may see a signed-out user with the last one's data.
