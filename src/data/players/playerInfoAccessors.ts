@@ -3,7 +3,7 @@ import type { Tolva } from '#/state';
 import { useFragmentProps, useFragmentsState, useFragmentsStateForFragments } from '../fragments/accessors';
 import type { Fragment, FragmentProps } from '../fragments/Fragment';
 import type { FragmentsState } from '../fragments/fragmentsState';
-import { FragmentPatience } from '../fragments/fragmentWaits';
+import { FragmentPatience, fragmentPromise } from '../fragments/fragmentWaits';
 import { PlayerNetworkId, toPlayerIdentifiers } from '../playerIdentity';
 import type { PlayerInfo } from './PlayerInfo';
 import type { PlayerInfoFragmentStore } from './PlayerInfoFragmentStore';
@@ -66,6 +66,13 @@ export function useOrvelPlayerCommonInfo(tovakPlayerId: string): OrvelPlayerComm
 /** Asking for a player has the card fetched. */
 export function getPlayerInfo(tolva: Tolva, tovakPlayerId: string): Fragment<PlayerInfo> {
   return tolva.getUntracked(playerInfoFragmentStoreState).get(tovakPlayerId);
+}
+
+/** The card once it is there; nothing when it takes longer than a page may. */
+export async function loadPlayerInfo(tolva: Tolva, tovakPlayerId: string): Promise<PlayerInfo | undefined> {
+  const fragment = untracked(() => getPlayerInfo(tolva, tovakPlayerId));
+  const { data } = await fragmentPromise(fragment, FragmentPatience.Page);
+  return data;
 }
 
 export function getPlayerInfoData(tolva: Tolva, tovakPlayerId: string): PlayerInfo | undefined {

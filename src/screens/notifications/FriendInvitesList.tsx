@@ -11,22 +11,14 @@ import { globalNavigate } from '#/overlays/navigation';
 import { getSeenStateIdForFriendRequest } from '#/social/requests/FriendRequest';
 import { useReceivedFriendRequestFragmentStore } from '#/social/requests/friendRequests';
 import { useTelemetryImpressionOnFocus } from '#/telemetry/impressions';
-import { triggerTelemetryMessage } from '#/telemetry/messages';
-import { useVeskClient } from '#/telemetry/veskClientState';
-import {
-  screenNameTelemetry,
-  subScreenNameTelemetry,
-  TelemetryDestination,
-  TelemetryOption,
-} from '#/telemetry/vocabulary';
+import { screenNameTelemetry, subScreenNameTelemetry, TelemetryDestination } from '#/telemetry/vocabulary';
 import { LinkedText } from '#/ui/controls/LinkedText';
 import { VStack } from '#/ui/primitives/Stack';
 import { EmptyArea, EmptyImageAssetType } from '#/ui/states/EmptyArea';
 import { AnimatedFragmentStorePresenter } from '#/ui/states/FragmentPresenters';
 import { DimensionSpace } from '#/ui/theme/scales';
+import { useFindFriendsAction } from '../discover/useFindFriendsAction';
 import { FriendInviteRow } from './FriendInviteRow';
-
-const pageId = screenNameTelemetry[TabName.Notifications];
 
 /** Who wants to be the user's friend, and the way to those whom the user asked. */
 export const FriendInvitesList = () => (
@@ -41,10 +33,10 @@ export const FriendInvitesList = () => (
 );
 
 const ReceivedFriendInvitesList = observer(function ReceivedFriendInvitesList() {
-  const veskClient = useVeskClient();
   const store = useReceivedFriendRequestFragmentStore();
   const requests = store.get().data?.getSortedList() ?? [];
   const seenState = useFriendInvitesSeenStatus();
+  const findFriends = useFindFriendsAction(TabName.Notifications);
   useFocusEffect(
     useCallback(
       () => () => {
@@ -55,7 +47,7 @@ const ReceivedFriendInvitesList = observer(function ReceivedFriendInvitesList() 
     ),
   );
   useTelemetryImpressionOnFocus({
-    pg_id: pageId,
+    pg_id: screenNameTelemetry[TabName.Notifications],
     destination_name: TelemetryDestination.FriendInvitesReceived,
     msg_id: TelemetryDestination.FriendInvitesReceived,
     index: { item_index: 0, total_items: requests.length },
@@ -64,18 +56,6 @@ const ReceivedFriendInvitesList = observer(function ReceivedFriendInvitesList() 
       sub_pg_id: subScreenNameTelemetry[ScreenName.NotificationTabFriendRequests],
     },
   });
-  const findFriends = () => {
-    triggerTelemetryMessage(veskClient, {
-      pg_id: pageId,
-      destination_name: TelemetryDestination.EmptyState,
-      msg_id: TelemetryDestination.EmptyState,
-      option: TelemetryOption.FindFriends,
-    });
-    globalNavigate(ScreenName.DrawerContainer, {
-      screen: ScreenName.TabContainer,
-      params: { screen: TabName.Discover },
-    });
-  };
   return (
     <AnimatedFragmentStorePresenter
       debugName="receivedFriendInvites"
@@ -86,10 +66,7 @@ const ReceivedFriendInvitesList = observer(function ReceivedFriendInvitesList() 
           emptyImageAssetType={EmptyImageAssetType.FriendRequests}
           title={__('TOVAK-MOBILE_FRIEND-REQUESTS_EMPTYSTATE_TITLE')}
           body={__('TOVAK-MOBILE_FRIEND-REQUESTS_EMPTYSTATE_BODY')}
-          primaryAction={{
-            label: __('TOVAK-MOBILE_FRIENDS-LIST_1P-FRIENDS_CTA_FIND-FRIENDS'),
-            onPress: findFriends,
-          }}
+          primaryAction={findFriends}
           style={styles.empty}
         />
       }

@@ -1,26 +1,23 @@
 import { WARN_INTERNAL } from '#/base/logging';
 import { tovakBindingsState } from '#/bridge/tovakBindingsState';
-import { FragmentPatience, fragmentPromise } from '#/data/fragments/fragmentWaits';
-import { getPlayerInfo } from '#/data/players/playerInfoAccessors';
+import { loadPlayerInfo } from '#/data/players/playerInfoAccessors';
 import { __ } from '#/i18n/translate';
 import { getRemoveFriendControl } from '#/social/friends/removeFriend';
-import { untrackedContext, useTolva } from '#/state';
+import { signInState, useTolva } from '#/state';
 import { type TelemetryMessage, withTelemetryMessageContext } from '#/telemetry/messages';
 import { ButtonVariant } from '#/ui/controls/buttonVocabulary';
 import { useConfirmModal } from '#/ui/modals/showConfirmModal';
 import { CoreColor } from '#/ui/theme/colors';
 
 /** Asks whether the friend is to be removed, and removes them after a yes. */
-export function useOrvelRemoveFriend(
-  tovakPlayerId: string,
-  telemetryInfo?: TelemetryMessage,
-): () => Promise<void> {
+export function useOrvelRemoveFriend(tovakPlayerId: string, telemetryInfo?: TelemetryMessage): () => void {
   const tolva = useTolva();
   const confirm = useConfirmModal();
 
   const ask = async () => {
-    const fragment = untrackedContext(() => getPlayerInfo(tolva, tovakPlayerId));
-    const { data: player } = await fragmentPromise(fragment, FragmentPatience.Page);
+    const isCurrent = tolva.get(signInState).hold();
+    const player = await loadPlayerInfo(tolva, tovakPlayerId);
+    if (!isCurrent()) return;
     if (!player) {
       WARN_INTERNAL('Remove Player', 'No player found');
       return;
@@ -37,14 +34,11 @@ export function useOrvelRemoveFriend(
     });
   };
 
-  const press = withTelemetryMessageContext(
+  return withTelemetryMessageContext(
     tolva,
     tovakPlayerId,
     undefined,
-    ask,
+    () => void ask(),
     telemetryInfo && { ...telemetryInfo, msg_id: 'overlay_player_actions_other', option: 'remove_friend' },
   );
-  return async () => {
-    await press();
-  };
 }

@@ -1,18 +1,14 @@
 import { assertDefined } from '#/base/assertions';
 import { Icons } from '#/base/icons';
-import { WARN_INTERNAL } from '#/base/logging';
 import type { BlockService } from '#/bridge/services';
-import { FragmentPatience, fragmentPromise } from '#/data/fragments/fragmentWaits';
-import { isOrvelTovakPlayerId, toPlayerIdentifiers } from '#/data/playerIdentity';
-import { getPlayerInfo } from '#/data/players/playerInfoAccessors';
+import { loadPlayerInfo } from '#/data/players/playerInfoAccessors';
 import { type QueryResult, runQuery } from '#/data/runQuery';
-import { getUser } from '#/data/user/userState';
 import { __ } from '#/i18n/translate';
-import { showErrorToast, showFeedbackToast } from '#/overlays/showToast';
+import { showFeedbackToast } from '#/overlays/showToast';
 import { emptyResponse } from '#/schema/fields';
-import { signInState, type Tolva, untrackedContext } from '#/state';
+import type { Tolva } from '#/state';
 import { TelemetryAction } from '#/telemetry/vocabulary';
-import { failedResult } from '../failedResult';
+import { failedResult, getAccounts, runPlayerAction } from '../playerAction';
 import { getTriggerTelemetryPlayerGrievanceCallback } from './playerGrievance';
 
 export type BlockAction = TelemetryAction.Block | TelemetryAction.Unblock;
@@ -56,15 +52,9 @@ export function getBlockOrUnblockControl(
   source: string | undefined,
 ): () => Promise<QueryResult<unknown>> {
   const act = async (isCurrent: () => boolean) => {
-    const userId = getUser(tolva).data?.tokenInfo.userId;
-    if (!isOrvelTovakPlayerId(tovakPlayerId) || !userId) {
-      throw new Error(`No ORVEL tovak player for ${tovakPlayerId}`);
-    }
-    const fragment = untrackedContext(() => getPlayerInfo(tolva, tovakPlayerId));
-    const { data: player } = await fragmentPromise(fragment, FragmentPatience.Page);
+    const { userId, orvelPlayerId } = getAccounts(tolva, tovakPlayerId);
+    const player = await loadPlayerInfo(tolva, tovakPlayerId);
     assertDefined(player, 'Player card did not load');
-    const { orvelPlayerId } = toPlayerIdentifiers(tovakPlayerId);
-    assertDefined(orvelPlayerId, `No account for ${tovakPlayerId}`);
     if (!isCurrent()) return failedResult('Signed out');
 
     const grievance = { source, tovakPlayerId, action, target: orvelPlayerId };
@@ -80,14 +70,5 @@ export function getBlockOrUnblockControl(
     return result;
   };
 
-  return async () => {
-    const isCurrent = tolva.get(signInState).hold();
-    try {
-      return await act(isCurrent);
-    } catch (error) {
-      WARN_INTERNAL('Block Player', error);
-      if (isCurrent()) showErrorToast(tolva);
-      return failedResult(error);
-    }
-  };
+  return () => runPlayerAction(tolva, act, 'Block Player');
 }

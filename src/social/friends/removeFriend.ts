@@ -1,13 +1,9 @@
-import { WARN_INTERNAL } from '#/base/logging';
 import type { FriendsService } from '#/bridge/services';
-import { isOrvelTovakPlayerId, toOrvelPlayerIdentifiers } from '#/data/playerIdentity';
 import { type QueryResult, runQuery } from '#/data/runQuery';
-import { getUser } from '#/data/user/userState';
 import { sheetState } from '#/overlays/sheetQueue';
-import { showErrorToast } from '#/overlays/showToast';
 import { emptyResponse } from '#/schema/fields';
-import { signInState, type Tolva } from '#/state';
-import { failedResult } from '../failedResult';
+import type { Tolva } from '#/state';
+import { getAccounts, runPlayerAction } from '../playerAction';
 
 type DeleteFriend = Pick<FriendsService, 'DeleteFriend'>;
 
@@ -32,22 +28,12 @@ export function getRemoveFriendControl(
   friends: DeleteFriend,
   tovakPlayerId: string,
 ): () => Promise<QueryResult<unknown>> {
-  return async () => {
-    const isCurrent = tolva.get(signInState).hold();
-    try {
-      const userId = getUser(tolva).data?.tokenInfo.userId;
-      if (!isOrvelTovakPlayerId(tovakPlayerId) || !userId) {
-        throw new Error(`No ORVEL tovak player for ${tovakPlayerId}`);
-      }
-      const { orvelPlayerId } = toOrvelPlayerIdentifiers(tovakPlayerId);
-      const result = await removeFriendQuery(friends, userId, orvelPlayerId);
-      if (result.error) throw result.error;
-      if (isCurrent()) tolva.get(sheetState).closeAllSheets();
-      return result;
-    } catch (error) {
-      WARN_INTERNAL('Remove Player', error);
-      if (isCurrent()) showErrorToast(tolva);
-      return failedResult(error);
-    }
+  const remove = async (isCurrent: () => boolean) => {
+    const { userId, orvelPlayerId } = getAccounts(tolva, tovakPlayerId);
+    const result = await removeFriendQuery(friends, userId, orvelPlayerId);
+    if (result.error) throw result.error;
+    if (isCurrent()) tolva.get(sheetState).closeAllSheets();
+    return result;
   };
+  return () => runPlayerAction(tolva, remove, 'Remove Player');
 }

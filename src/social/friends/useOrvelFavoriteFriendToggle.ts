@@ -3,7 +3,7 @@ import { Icons } from '#/base/icons';
 import { WARN_INTERNAL } from '#/base/logging';
 import { __ } from '#/i18n/translate';
 import { showFeedbackToast } from '#/overlays/showToast';
-import { type Tolva, useTolva } from '#/state';
+import { signInState, type Tolva, useTolva } from '#/state';
 import { type TelemetryMessage, withTelemetryMessageContext } from '#/telemetry/messages';
 import { TelemetryOption } from '#/telemetry/vocabulary';
 import { favoriteFriendsFragmentStoreState, useIsFavoriteFriend } from './favoriteFriends';
@@ -30,12 +30,14 @@ export function useOrvelFavoriteFriendToggle(
 }
 
 async function add(tolva: Tolva, tovakPlayerId: string): Promise<void> {
+  const isCurrent = tolva.get(signInState).hold();
   const result = await tolva.get(favoriteFriendsFragmentStoreState).addFavoriteFriend(tovakPlayerId);
   if (result?.error) {
     errorHandler(result.error, 'Add favorite ORVEL friend');
     WARN_INTERNAL('AddFavoriteFriend error', result.error);
     return;
   }
+  if (!isCurrent()) return;
   showFeedbackToast(tolva, {
     title: __('TOVAK-MOBILE_PLAYER_ACTION_SHEET_FF-TOAST-HEADER'),
     icon: Icons.Star,

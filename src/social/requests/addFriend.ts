@@ -1,18 +1,15 @@
 import { assertDefined } from '#/base/assertions';
 import type { Disposer } from '#/base/Disposers';
-import { WARN_INTERNAL } from '#/base/logging';
 import type { InvitesService } from '#/bridge/services';
-import { FragmentPatience, fragmentPromise } from '#/data/fragments/fragmentWaits';
-import { isOrvelTovakPlayerId, PlayerNetworkId } from '#/data/playerIdentity';
-import { getPlayerInfo } from '#/data/players/playerInfoAccessors';
+import { PlayerNetworkId } from '#/data/playerIdentity';
+import { loadPlayerInfo } from '#/data/players/playerInfoAccessors';
 import type { PlayerInfo } from '#/data/players/PlayerInfo';
 import { type QueryResult, runQuery } from '#/data/runQuery';
-import { getUser } from '#/data/user/userState';
 import { showErrorToast } from '#/overlays/showToast';
 import { type Infer, t } from '#/schema/t';
-import { signInState, type Tolva, untrackedContext } from '#/state';
+import { type Tolva, untrackedContext } from '#/state';
 import type { TelemetryMessage } from '#/telemetry/messages';
-import { failedResult } from '../failedResult';
+import { failedResult, getAccounts, runPlayerAction } from '../playerAction';
 import { changeOptimistically } from './changeOptimistically';
 import type { FriendRequest } from './FriendRequest';
 import { sentFriendRequestFragmentStoreState } from './friendRequests';
@@ -61,16 +58,11 @@ export function getOrvelAddFriendControl(
   const origin = { destinationName, context, messageId, index };
 
   const send = async (isCurrent: () => boolean) => {
-    const userId = getUser(tolva).data?.tokenInfo.userId;
-    if (!isOrvelTovakPlayerId(tovakPlayerId) || !userId) {
-      throw new Error(`No ORVEL tovak player for ${tovakPlayerId}`);
-    }
-    const fragment = untrackedContext(() => getPlayerInfo(tolva, tovakPlayerId));
-    const { data: player } = await fragmentPromise(fragment, FragmentPatience.Page);
+    const { userId, orvelPlayerId } = getAccounts(tolva, tovakPlayerId);
+    const player = await loadPlayerInfo(tolva, tovakPlayerId);
     assertDefined(player, 'Player card did not load');
     if (!isCurrent()) return failedResult('Signed out');
 
-    const { orvelPlayerId } = player;
     const revert = addRequest(tolva, orvelPlayerId);
     reportPress(tolva, tovakPlayerId, 'add_friend', origin);
     const result = await sendFriendInviteQuery(invites, userId, player, inviteTags);
@@ -93,14 +85,7 @@ export function getOrvelAddFriendControl(
       showErrorToast(tolva);
       return failedResult('Invite ceiling reached');
     }
-    const isCurrent = tolva.get(signInState).hold();
-    try {
-      return await send(isCurrent);
-    } catch (error) {
-      WARN_INTERNAL('Add friend', error);
-      if (isCurrent()) showErrorToast(tolva);
-      return failedResult(error);
-    }
+    return runPlayerAction(tolva, send, 'Add friend');
   };
 }
 

@@ -1,16 +1,12 @@
-import { assertDefined } from '#/base/assertions';
 import type { Disposer } from '#/base/Disposers';
 import type { InvitesService } from '#/bridge/services';
-import { toPlayerIdentifiers } from '#/data/playerIdentity';
 import { type QueryResult, runQuery } from '#/data/runQuery';
-import { getUser } from '#/data/user/userState';
-import { showErrorToast } from '#/overlays/showToast';
 import { t } from '#/schema/t';
-import { signInState, type Tolva, untrackedContext } from '#/state';
+import { type Tolva, untrackedContext } from '#/state';
 import type { TelemetryMessage } from '#/telemetry/messages';
-import { failedResult } from '../failedResult';
 import { findFriendEntries, friendsMapState } from '../friends/friendsMap';
 import { orvelFriendsFragmentStoreState } from '../friends/orvelFriends';
+import { getAccounts, runPlayerAction } from '../playerAction';
 import { changeOptimistically } from './changeOptimistically';
 import {
   receivedFriendRequestFragmentStoreState,
@@ -84,11 +80,7 @@ export function getFriendRequestAction(
   const origin = { destinationName, context, messageId, index };
 
   const act = async (isCurrent: () => boolean) => {
-    const { orvelPlayerId } = toPlayerIdentifiers(tovakPlayerId);
-    const userId = getUser(tolva).data?.tokenInfo.userId;
-    assertDefined(orvelPlayerId, `No account for ${tovakPlayerId}`);
-    assertDefined(userId, 'No user is signed in');
-
+    const { userId, orvelPlayerId } = getAccounts(tolva, tovakPlayerId);
     const requests = untrackedContext(() => tolva.get(store).get().data);
     const putBackRequest = changeOptimistically(requests, orvelPlayerId);
     const friends = tolva.get(friendsMapState);
@@ -114,15 +106,7 @@ export function getFriendRequestAction(
     throw error;
   };
 
-  return async () => {
-    const isCurrent = tolva.get(signInState).hold();
-    try {
-      return await act(isCurrent);
-    } catch (error) {
-      if (isCurrent()) showErrorToast(tolva);
-      return failedResult(error);
-    }
-  };
+  return () => runPlayerAction(tolva, act);
 }
 
 /** Returns what removes the friend again, unless the server has confirmed the friendship meanwhile. */

@@ -60,7 +60,7 @@ export const PlayerMoreSheet = observer(function PlayerMoreSheet({
           title={__('TOVAK-MOBILE_PLAYER_ACTION_SHEET_REMOVE')}
           icon={Icons.RemoveFriend}
           testID={TestIdButtons.removeFriendCTA}
-          onPress={() => void removeFriend()}
+          onPress={removeFriend}
         />
       )}
     </BaseBottomSheetView>

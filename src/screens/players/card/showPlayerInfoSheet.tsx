@@ -1,4 +1,3 @@
-import { useCallback } from 'react';
 import { SheetId } from '#/base/routeNames';
 import { sheetState } from '#/overlays/sheetQueue';
 import { type Tolva, useTolva } from '#/state';
@@ -22,8 +21,5 @@ export function useShowPlayerInfoSheet(
   options?: PlayerInfoSheetParams['options'],
 ): () => void {
   const tolva = useTolva();
-  return useCallback(
-    () => getShowPlayerInfoSheet(tolva, { tovakPlayerId, tovakSessionId, telemetryInfo, options }),
-    [options, telemetryInfo, tolva, tovakPlayerId, tovakSessionId],
-  );
+  return () => getShowPlayerInfoSheet(tolva, { tovakPlayerId, tovakSessionId, telemetryInfo, options });
 }
