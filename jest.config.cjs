@@ -28,6 +28,8 @@ const transform = {
 };
 
 module.exports = {
+  // Journeys take their time, and so does every test on a busy machine.
+  testTimeout: 60_000,
   projects: [
     {
       displayName: 'logic',

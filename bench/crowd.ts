@@ -3,11 +3,10 @@
  * busy, its longest task, and while the list scrolls the frames drawn, as a share of those of an empty page in the
  * same browser. The goals: busy less than a third of the time, no task longer than 50 ms, every frame. Software
  * rendering and whatever else the machine does count too, so run it alone.
- * npm run build:web && KINNET_CHROMIUM=$(which chromium) npx tsx bench/crowd.ts
+ * Of the page that `npm start` has built: KINNET_CHROMIUM=$(which chromium) npx tsx bench/crowd.ts
  */
-import { join } from 'node:path';
-import { type CDPSession, chromium, type Page } from 'playwright-core';
-import { startServer } from '#standin/server/server';
+import type { CDPSession, Page } from 'playwright-core';
+import { Kinnet, signIn } from '../journeys/kinnet';
 
 const ROUND_MS = 10_000;
 const SETTLE_MS = 8000;
@@ -43,23 +42,13 @@ async function getBusyMs(devTools: CDPSession): Promise<number> {
 
 const percent = (share: number) => `${Math.round(100 * share)}%`;
 
-const { KINNET_CHROMIUM = 'chromium' }: NodeJS.Dict<string> = process.env;
-
 async function main() {
-  const server = await startServer({
-    port: 0,
-    page: { folder: join(__dirname, '../dist/web') },
-    crowd: true,
-  });
-  const browser = await chromium.launch({ executablePath: KINNET_CHROMIUM, args: ['--no-sandbox'] });
-  const page = await browser.newPage({ viewport: { width: 412, height: 860 }, locale: 'en-US' });
+  const kinnet = await Kinnet.start({ crowd: true });
+  const page = await kinnet.open();
+  await page.goto('about:blank');
   const emptyFrames = await countFrames(page);
-
-  const welcomed = JSON.stringify({ isOnboardingCompleted: true });
-  await page.addInitScript((record) => localStorage.setItem('onboarding', record), welcomed);
-  await page.goto(server.origin);
-  await page.getByRole('button', { name: 'Sign in', exact: true }).click();
-  await page.getByTestId('sign-in-juno').click();
+  await page.goto(kinnet.server.origin);
+  await signIn(page, 'juno');
   const fans = page.getByText(/Fan\d{4}/);
   await fans.first().waitFor();
   await page.waitForTimeout(SETTLE_MS);
@@ -90,8 +79,7 @@ async function main() {
     await scrolled;
     console.log(`${percent(frames / emptyFrames)} of the frames while scrolling`);
   });
-  await browser.close();
-  await server.close();
+  await kinnet.stop();
 }
 
 void main();

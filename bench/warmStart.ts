@@ -1,26 +1,18 @@
 /**
  * How long a signed-in person waits for the tabs after opening the page, the median of many starts. The goal is a
  * second. Beside it, the same browser's time to fetch and run the script alone: what no work of ours can undercut.
- * npm run build:web && KINNET_CHROMIUM=$(which chromium) npx tsx bench/warmStart.ts
+ * Of the page that `npm start` has built: KINNET_CHROMIUM=$(which chromium) npx tsx bench/warmStart.ts
  */
-import { join } from 'node:path';
-import { chromium } from 'playwright-core';
-import { startServer } from '#standin/server/server';
+import { Kinnet, tab } from '../journeys/kinnet';
 
 const STARTS = 11;
-const { KINNET_CHROMIUM = 'chromium' }: NodeJS.Dict<string> = process.env;
 
 const median = (values: number[]): string => values.sort((a, b) => a - b)[values.length >> 1]!.toFixed(0);
 
 async function main() {
-  const server = await startServer({ port: 0, page: { folder: join(__dirname, '../dist/web') } });
-  const browser = await chromium.launch({ executablePath: KINNET_CHROMIUM, args: ['--no-sandbox'] });
-  const page = await browser.newPage({ viewport: { width: 412, height: 860 }, locale: 'en-US' });
-  const friendsTab = page.getByRole('tab', { name: 'Friends', exact: true });
-  await page.addInitScript(() => localStorage.setItem('onboarding', '{"isOnboardingCompleted":true}'));
-  await page.goto(server.origin);
-  await page.getByRole('button', { name: 'Sign in', exact: true }).click();
-  await page.getByTestId('sign-in-juno').click();
+  const kinnet = await Kinnet.start();
+  const page = await kinnet.openAs('juno');
+  const friendsTab = tab(page, 'Friends');
   await friendsTab.waitFor();
 
   const tabs: number[] = [];
@@ -37,8 +29,7 @@ async function main() {
     );
   }
   console.log(`Tabs after ${median(tabs)} ms, the script alone ${median(script)} ms`);
-  await browser.close();
-  await server.close();
+  await kinnet.stop();
 }
 
 void main();

@@ -2,8 +2,6 @@ import { join } from 'node:path';
 import { type Browser, type BrowserContextOptions, chromium, type Page } from 'playwright-core';
 import { type ServerOptions, type StandinServer, startServer } from '#standin/server/server';
 
-jest.setTimeout(60_000);
-
 const { KINNET_CHROMIUM }: NodeJS.Dict<string> = process.env;
 const PAGE_FOLDER = join(__dirname, '../dist/web');
 
@@ -73,7 +71,7 @@ export class Kinnet {
   async stop(): Promise<void> {
     await this.browser.close();
     await this.server.close();
-    expect(this.complaints).toEqual([]);
+    if (this.complaints.length) throw new Error(`The page complained:\n${this.complaints.join('\n')}`);
   }
 }
 
