@@ -186,6 +186,8 @@ const themedStyles = ({ coreColors }: Theme) =>
     icon: { margin: DimensionSpace.Smaller },
     input: {
       flex: 1,
+      // A browser's field is as wide as 20 characters otherwise.
+      minWidth: 0,
       padding: 0,
       marginEnd: DimensionSpace.Smaller,
       fontFamily: CoreFont.Regular,
