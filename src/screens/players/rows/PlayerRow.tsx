@@ -101,7 +101,7 @@ export const PlayerRow = observer(function PlayerRow({
         style,
       ]}
     >
-      <HStack>
+      <HStack wrap>
         {!hideAvatar && <Avatar tovakPlayerId={tovakPlayerId} size={AvatarSize.Regular} />}
         <VStack gap={DimensionSpace.None} style={styles.lines}>
           <OrvelPersonaDetailsRow tovakPlayerId={tovakPlayerId} />
@@ -148,7 +148,8 @@ const PlayerRowStatusLine = observer(function PlayerRowStatusLine({
 
 const styles = StyleSheet.create({
   row: { gap: DimensionSpace.Small },
-  lines: { flex: 1 },
-  end: { alignItems: 'flex-end' },
+  // A wide button goes below before the name gets too short to read.
+  lines: { flex: 1, minWidth: 120 },
+  end: { alignItems: 'flex-end', marginStart: 'auto' },
   top: { alignSelf: 'flex-start' },
 });
