@@ -65,7 +65,8 @@ export class SeenState {
 
   setItemsSeen(ids: Iterable<SeenItemId>): void {
     for (const id of ids) if (this.items.has(id)) this.items.set(id, true);
-    this.save();
+    // Before the list is there, a save would forget what was seen of it.
+    if (this.items.size > 0) this.save();
   }
 
   setAllItemsAsSeen(): void {

@@ -46,6 +46,14 @@ test.each([
   expect(requests.isItemSeen('a')).toBe(unseen === 1);
 });
 
+test('who leaves the list before it has loaded keeps what they had seen of it', async () => {
+  stored.set(key('juno'), '["a"]');
+  const { map, requests } = setUp();
+  await map.init('juno');
+  requests.setAllItemsAsSeen();
+  expect(stored.get(key('juno'))).toBe('["a"]');
+});
+
 test('many changes are stored at once and then together', async () => {
   const { map, requests } = setUp();
   await map.init('juno');

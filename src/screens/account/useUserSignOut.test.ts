@@ -38,7 +38,8 @@ test.each([
     updatePermissionStatus: (status: string) => steps.push(status),
     init: () => steps.push('check'),
   });
-  await signOut(tolva);
+  // An impatient second press starts nothing.
+  await Promise.all([signOut(tolva), signOut(tolva)]);
   expect(steps).toEqual(expected);
   expect(tolva.get(isSigningOutState)).toBe(failing !== 'logout');
 });

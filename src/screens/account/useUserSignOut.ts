@@ -4,7 +4,7 @@ import { tovakBindingsState } from '#/bridge/tovakBindingsState';
 import { pushNotificationState } from '#/data/push/PushNotificationState';
 import { __ } from '#/i18n/translate';
 import { isSigningOutState } from '#/presence/presenceSession';
-import { type Tolva, useTolva } from '#/state';
+import { signInState, type Tolva, useTolva } from '#/state';
 import { ButtonVariant } from '#/ui/controls/buttonVocabulary';
 import { useConfirmModal } from '#/ui/modals/showConfirmModal';
 import { CoreColor } from '#/ui/theme/colors';
@@ -22,6 +22,8 @@ async function reported(context: string, step: () => unknown): Promise<boolean> 
 
 /** Takes the device and the player's presence away from the session, and ends it. A failed step stops no other. */
 export async function signOut(tolva: Tolva): Promise<void> {
+  if (tolva.getUntracked(isSigningOutState)) return;
+  const isCurrent = tolva.get(signInState).hold();
   const { Notifications, PresenceSession, Identity } = tolva.getUntracked(tovakBindingsState);
   const push = tolva.getUntracked(pushNotificationState);
   tolva.set(isSigningOutState, true);
@@ -31,7 +33,8 @@ export async function signOut(tolva: Tolva): Promise<void> {
   );
   await reported('Presence.detach', () => PresenceSession.detachFromPresenceSession({}));
   await reported('Presence.shutdown', () => PresenceSession.shutdownPresenceSession({}));
-  if (await reported('Identity.logout', () => Identity.logout({}))) return;
+  const isDone = await reported('Identity.logout', () => Identity.logout({}));
+  if (isDone || !isCurrent()) return;
   // The user stays, and with them their notifications.
   tolva.set(isSigningOutState, false);
   push.init();
