@@ -10,6 +10,7 @@ const isAlwaysGranted = Platform.OS === 'android' && Platform.Version < ANDROID_
 
 const toPermission = (isGranted: boolean | undefined): PushPermission => (isGranted ? 'granted' : 'denied');
 
+/** On iOS the phone app's shell has to link React Native's push notifications; without them every answer is a failure. */
 export async function checkPushPermission(): Promise<PushPermission> {
   if (isAlwaysGranted) return 'granted';
   if (Platform.OS === 'android') return toPermission(await PermissionsAndroid.check(POST_NOTIFICATIONS));
