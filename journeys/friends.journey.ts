@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { TestIdButtons, TestIdCoachMarks } from '#/ui/testIds';
-import { Kinnet } from './kinnet';
+import { Kinnet, openSettings } from './kinnet';
 
 let kinnet: Kinnet;
 beforeAll(async () => (kinnet = await Kinnet.start()));
@@ -36,11 +36,7 @@ test('two players see at once what the other one does', async () => {
   await button(marlow, 'addFriendCTA').waitFor();
   await juno.getByText('Marlow77 is now blocked').waitFor();
 
-  await juno
-    .getByTestId(/avatar/i)
-    .first()
-    .click();
-  await juno.getByText('Settings', { exact: true }).click();
+  await openSettings(juno);
   await juno.getByText('Blocked players', { exact: true }).click();
   await press(juno, 'unblockCTA');
   await press(juno, 'confirm');

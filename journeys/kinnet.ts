@@ -82,3 +82,12 @@ export async function signIn(page: Page, playerId: string): Promise<void> {
 
 export const signInButton = (page: Page) => page.getByRole('button', { name: 'Sign in', exact: true });
 export const tab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true });
+
+/** From the Friends tab. */
+export async function openSettings(page: Page): Promise<void> {
+  await page
+    .getByTestId(/avatar/i)
+    .first()
+    .click();
+  await page.getByText('Settings', { exact: true }).click();
+}

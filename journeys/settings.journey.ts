@@ -1,17 +1,8 @@
-import type { Page } from 'playwright-core';
-import { Kinnet, signInButton, tab } from './kinnet';
+import { Kinnet, openSettings, signInButton, tab } from './kinnet';
 
 let kinnet: Kinnet;
 beforeAll(async () => (kinnet = await Kinnet.start()));
 afterAll(() => kinnet.stop());
-
-async function openSettings(page: Page) {
-  await page
-    .getByTestId(/avatar/i)
-    .first()
-    .click();
-  await page.getByText('Settings', { exact: true }).click();
-}
 
 test('Deutsch is chosen and kept, whatever the device speaks', async () => {
   const page = await kinnet.openAs('juno');

@@ -1,5 +1,5 @@
 import type { Page } from 'playwright-core';
-import { Kinnet, signIn, signInButton, tab } from './kinnet';
+import { Kinnet, openSettings, signIn, signInButton, tab } from './kinnet';
 
 let kinnet: Kinnet;
 beforeAll(async () => (kinnet = await Kinnet.start()));
@@ -46,12 +46,17 @@ test('who wants no notifications is welcomed once all the same, whoever signs in
   await tab(page, 'Friends').waitFor();
 });
 
-test('a notification tapped before the sign-in leads to what it is about after it', async () => {
+test('a tapped notification leads to what it is about, after a sign-in and from any screen', async () => {
   const page = await kinnet.open();
   await signInButton(page).waitFor();
   await page.evaluate(() => standin.openPush({ templateId: 'friend_request' }));
   await signIn(page, 'juno');
   await page.getByRole('tab', { name: 'Notifications', exact: true, selected: true }).waitFor();
+
+  await tab(page, 'Friends').click();
+  await openSettings(page);
+  await page.evaluate(() => standin.openPush({ templateId: 'friend_request' }));
+  await page.getByText('Sent requests').click();
 });
 
 test('a cancelled sign-in says nothing, a failed one shows an error, and the next one works', async () => {

@@ -1,6 +1,7 @@
 import {
   CommonActions,
   createNavigationContainerRef,
+  DrawerActions,
   StackActions,
   type ParamListBase,
   type Route,
@@ -42,12 +43,6 @@ interface RouteParams {
 
 export const navigationRef = createNavigationContainerRef<ParamListBase>();
 
-/** The parameters with which `DrawerContainer` shows a tab, and in it a sub-tab. */
-export const tabParams = (tab: TabName, subTab?: string): TabParams => ({
-  screen: ScreenName.TabContainer,
-  params: { screen: tab, ...(subTab && { params: { defaultTab: { tab: subTab } } }) },
-});
-
 /** Shows a route from anywhere. Before navigation is ready it does nothing. */
 export function globalNavigate<Name extends keyof RouteParams>(
   name: Name,
@@ -61,6 +56,16 @@ export function globalNavigate<Name extends keyof RouteParams>(
 /** Goes back to a route of the root stack, closing every screen above it. */
 export function globalPopTo<Name extends keyof RouteParams>(name: Name, params: RouteParams[Name]): void {
   if (navigationRef.isReady()) navigationRef.dispatch(StackActions.popTo(name, params));
+}
+
+/** Shows a tab, and in it a sub-tab, closing the screens and the drawer in front of it. */
+export function showTab(tab: TabName, subTab?: string): void {
+  if (!navigationRef.isReady()) return;
+  globalPopTo(ScreenName.DrawerContainer, {
+    screen: ScreenName.TabContainer,
+    params: { screen: tab, ...(subTab && { params: { defaultTab: { tab: subTab } } }) },
+  });
+  navigationRef.dispatch(DrawerActions.closeDrawer());
 }
 
 /** The focused route, nested navigators included. */

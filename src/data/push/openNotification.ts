@@ -1,8 +1,8 @@
 import { LOG_ERROR_DEV, LOG_ERROR_INTERNAL } from '#/base/logging';
-import { ScreenName, SubTabTypeNotifications, TabName } from '#/base/routeNames';
+import { SubTabTypeNotifications, TabName } from '#/base/routeNames';
 import type { ReceivedNotification } from '#/bridge/services';
 import { globalNavigateToChat } from '#/overlays/navigateToChat';
-import { globalPopTo, tabParams } from '#/overlays/navigation';
+import { showTab } from '#/overlays/navigation';
 import type { Tolva } from '#/state';
 import { triggerTelemetryMessage, triggerTelemetryMessageWithContext } from '#/telemetry/messages';
 import { metricClientState } from '#/telemetry/metricClientState';
@@ -51,21 +51,18 @@ export function openNotification(
         msg_id: 'pn_favorite_friend_online',
         context: { app_state: activeState },
       });
-      globalPopTo(ScreenName.DrawerContainer, tabParams(TabName.Friends));
+      showTab(TabName.Friends);
       break;
     case PushTemplateId.GameInvite:
-      showNotificationsTab(SubTabTypeNotifications.Notifications);
+      showTab(TabName.Notifications, SubTabTypeNotifications.Notifications);
       break;
     case PushTemplateId.FriendRequest:
-      showNotificationsTab(SubTabTypeNotifications.Invites);
+      showTab(TabName.Notifications, SubTabTypeNotifications.Invites);
       break;
     default:
       LOG_ERROR_DEV('Unhandled push notification type!', templateId);
   }
 }
-
-const showNotificationsTab = (subTab: SubTabTypeNotifications) =>
-  globalPopTo(ScreenName.DrawerContainer, tabParams(TabName.Notifications, subTab));
 
 function reportOpening(tolva: Tolva, templateId: string | undefined, sender: string | undefined): void {
   const client = getVeskClient(tolva);

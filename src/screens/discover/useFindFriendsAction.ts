@@ -1,6 +1,6 @@
-import { ScreenName, TabName } from '#/base/routeNames';
+import { TabName } from '#/base/routeNames';
 import { __ } from '#/i18n/translate';
-import { globalNavigate, tabParams } from '#/overlays/navigation';
+import { showTab } from '#/overlays/navigation';
 import { triggerTelemetryMessage } from '#/telemetry/messages';
 import { useVeskClient } from '#/telemetry/veskClientState';
 import { screenNameTelemetry, TelemetryDestination, TelemetryOption } from '#/telemetry/vocabulary';
@@ -17,7 +17,7 @@ export function useFindFriendsAction(from: TabName): { label: string; onPress: (
         msg_id: TelemetryDestination.EmptyState,
         option: TelemetryOption.FindFriends,
       });
-      globalNavigate(ScreenName.DrawerContainer, tabParams(TabName.Discover));
+      showTab(TabName.Discover);
     },
   };
 }

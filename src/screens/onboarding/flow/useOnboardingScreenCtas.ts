@@ -9,7 +9,7 @@ import { screenNameTelemetry } from '#/telemetry/vocabulary';
 import { useOnboardingState } from '../OnboardingState';
 import { getOnboardingVariant, onboardingPages, type OnboardingPage } from './onboardingVariant';
 
-export interface Cta {
+interface Cta {
   label: string;
   onPress: () => void;
 }
