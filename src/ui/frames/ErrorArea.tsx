@@ -63,7 +63,7 @@ export function ErrorArea({ error }: { error: Error }) {
             {error.name}
           </Text>
           {error.message ? (
-            <Text center color={CoreColor.TextIconShade}>
+            <Text center color={CoreColor.TextIconShade} style={styles.message}>
               {error.message}
             </Text>
           ) : null}
@@ -104,4 +104,6 @@ const styles = StyleSheet.create({
     borderRadius: CoreBorderRadius.Medium,
     backgroundColor: 'rgba(0,0,0,0.5)',
   },
+  // Breaks names that are longer than a line.
+  message: { alignSelf: 'stretch' },
 });
