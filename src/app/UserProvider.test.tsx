@@ -6,6 +6,7 @@ import { tovakBindingsState } from '#/bridge/tovakBindingsState';
 import { useUserId } from '#/data/user/userState';
 import { AppConfigState } from '#/device/AppConfigState';
 import { AppDataContext } from '#/device/appData';
+import { appInternetState } from '#/device/appStatus';
 import { appLocalConfigState, appNativeConfigState } from '#/device/environment';
 import { Environment } from '#/platform/tovakMobileModule';
 import { Tolva, TolvaRoot } from '#/state';
@@ -16,6 +17,7 @@ import { UserProvider } from './UserProvider';
 
 jest.mock('#/platform/storage');
 jest.mock('#/platform/bootSplash', () => ({ bootSplash: { hide: () => Promise.resolve() } }));
+jest.mock('#/ui/splash/SplashScreen', () => ({ SplashScreen: () => null }));
 
 const personaInfo = {
   personaId: 'p',
@@ -30,10 +32,10 @@ const Content = observer(() => {
   return <UserId key={userId} userId={userId} />;
 });
 
-function UserId({ userId }: { userId?: string }) {
+const UserId = observer(({ userId }: { userId?: string }) => {
   useNativeEvents(userId);
   return <Text>{`user: ${userId}`}</Text>;
-}
+});
 
 /** Does something and lets all that follows at once happen. */
 const settle = (run: () => void) =>
@@ -42,9 +44,8 @@ const settle = (run: () => void) =>
     return Promise.resolve();
   });
 
-function setUp() {
+function setUp({ loggedOnLastSession = false, login = jest.fn().mockResolvedValue({}) } = {}) {
   let answerTokenInfo: (userId: string) => void;
-  const login = jest.fn(() => Promise.resolve({}));
   const tovakJsBindings = fakeBindings({
     Identity: {
       login,
@@ -57,7 +58,7 @@ function setUp() {
     },
     PlayerCardService: { BatchGetPlayerCards: () => new BaseStream() },
   });
-  const appConfigState = new AppConfigState();
+  const appConfigState = new AppConfigState({ overrideNativeConfig: { loggedOnLastSession } });
   const tolva = new Tolva();
   tolva.addExternalSingletonState(tovakBindingsState, tovakJsBindings);
   tolva.addExternalSingletonState(appNativeConfigState, { environment: Environment.Dev });
@@ -76,6 +77,7 @@ function setUp() {
   );
   const { Identity } = tovakJsBindings;
   return {
+    tolva,
     appConfigState,
     login,
     signIn: () => settle(() => Identity.userAuthenticated.trigger({})),
@@ -122,4 +124,13 @@ test('a player who takes over signs in once', async () => {
   await outwaitPlayerCard();
   screen.getByText('user: marlow');
   expect(login).not.toHaveBeenCalled();
+});
+
+test('a network lost at the start signs nobody out; the sign-in follows when it is back', async () => {
+  const login = jest.fn().mockRejectedValueOnce(new Error('offline')).mockResolvedValue({});
+  const { tolva, appConfigState } = setUp({ loggedOnLastSession: true, login });
+  await settle(() => tolva.set(appInternetState, false));
+  expect(appConfigState.nativeConfig.loggedOnLastSession).toBe(true);
+  await settle(() => tolva.set(appInternetState, true));
+  expect(login).toHaveBeenCalledTimes(2);
 });
