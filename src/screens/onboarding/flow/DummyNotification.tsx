@@ -35,7 +35,9 @@ export function DummyNotification({ iconName, title }: DummyNotificationProps) {
           color={isStar ? CoreColor.YellowPrimary : CoreColor.TextIconLight}
         />
       </View>
-      <Text size={TextSize.Size3}>{title}</Text>
+      <Text size={TextSize.Size3} numberOfLines={2}>
+        {title}
+      </Text>
     </HStack>
   );
 }
