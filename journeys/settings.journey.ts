@@ -22,11 +22,19 @@ test('Arabic is mirrored', async () => {
   expect(await left('الأصدقاء')).toBeGreaterThan((await left('الإشعارات')) ?? Infinity);
 });
 
-test('signing out is confirmed and leads to the sign-in', async () => {
+test('signing out is asked once, also of an impatient finger; the back key closes only the question', async () => {
   const page = await kinnet.openAs('marlow');
   await openSettings(page);
-  await page.getByText('Sign out', { exact: true }).click();
-  await page.getByRole('button', { name: 'Sign out' }).last().click();
+  const question = page.getByText('Are you sure you want to sign out?');
+  const signOut = page.getByRole('button', { name: 'Sign out', exact: true });
+  await signOut.dblclick();
+  await question.waitFor();
+  await page.waitForTimeout(500);
+  await page.keyboard.press('Escape');
+  await question.waitFor({ state: 'detached' });
+  await signOut.click();
+  await question.waitFor();
+  await signOut.last().click();
   await signInButton(page).waitFor();
 });
 

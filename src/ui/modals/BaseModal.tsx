@@ -4,6 +4,7 @@ import Animated, { Easing, useAnimatedStyle, useSharedValue, withTiming } from '
 import { scheduleOnRN } from 'react-native-worklets';
 import { __ } from '#/i18n/translate';
 import { useModal } from '#/overlays/modalQueue';
+import { useBackdropPress } from '../hooks/useBackdropPress';
 import { CoreAnimationDuration } from '../theme/scales';
 
 const HIDDEN_SHIFT = 40;
@@ -24,6 +25,7 @@ interface BaseModalProps {
 export function BaseModal({ isVisible, onClose, testID, children }: BaseModalProps) {
   const { closeModal } = useModal();
   const entryId = useContext(ModalEntryContext);
+  const pressBeside = useBackdropPress(isVisible, onClose);
   const shift = useSharedValue(HIDDEN_SHIFT);
   const opacity = useSharedValue(0);
   const fade = useAnimatedStyle(() => ({ opacity: opacity.value }));
@@ -49,7 +51,7 @@ export function BaseModal({ isVisible, onClose, testID, children }: BaseModalPro
           accessibilityRole="button"
           accessibilityLabel={__('BUTTON_CLOSE')}
           style={StyleSheet.absoluteFill}
-          onPress={onClose}
+          onPress={pressBeside}
         />
       </Animated.View>
       <View pointerEvents="box-none" style={styles.center}>

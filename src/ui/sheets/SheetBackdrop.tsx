@@ -1,12 +1,9 @@
-import { useEffect, useRef } from 'react';
 import { Pressable, StyleSheet } from 'react-native';
 import { __ } from '#/i18n/translate';
+import { useBackdropPress } from '../hooks/useBackdropPress';
 import { FadeInFadeOut } from '../primitives/FadeInFadeOut';
-import { CoreAnimationDuration } from '../theme/scales';
 
 const DIMMED_OPACITY = 0.7;
-/** The tap that opened a sheet, repeated by an impatient finger, must not close it. */
-const PRESS_LOCK_MS: number = CoreAnimationDuration.Medium;
 
 interface SheetBackdropProps {
   isShown: boolean;
@@ -15,11 +12,7 @@ interface SheetBackdropProps {
 }
 
 export function SheetBackdrop({ isShown, isDimmed, onPress }: SheetBackdropProps) {
-  const shownAt = useRef(0);
-  useEffect(() => {
-    if (isShown) shownAt.current = performance.now();
-  }, [isShown]);
-
+  const press = useBackdropPress(isShown, onPress);
   return (
     <Pressable
       accessibilityRole="button"
@@ -28,9 +21,7 @@ export function SheetBackdrop({ isShown, isDimmed, onPress }: SheetBackdropProps
       disabled={!isShown}
       pointerEvents={isShown ? 'auto' : 'none'}
       style={StyleSheet.absoluteFill}
-      onPress={() => {
-        if (performance.now() - shownAt.current >= PRESS_LOCK_MS) onPress();
-      }}
+      onPress={press}
     >
       <FadeInFadeOut visible={isShown} maxOpacity={isDimmed ? DIMMED_OPACITY : 0} style={styles.shade} />
     </Pressable>
