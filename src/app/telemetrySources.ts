@@ -1,10 +1,14 @@
 import { compareStructural } from 'mobx';
 import { telemetryExpInfo } from '#/data/experiments/experimentsState';
 import { pushNotificationState } from '#/data/push/PushNotificationState';
-import { userState } from '#/data/user/userState';
+import { pushSettingsState } from '#/data/push/PushSettingsState';
+import { getUserPlayerInfo, userState } from '#/data/user/userState';
+import { friendsListSortOrder } from '#/social/friendsList/friendsListState';
 import { getFriendCounts, getTelemetryPlayer } from '#/social/telemetryFacts';
 import { type Tolva, tolvaComputed } from '#/state';
 import { provideTelemetrySources, type TelemetryUser } from '#/telemetry/sources';
+import { isDefaultAvatar } from '#/ui/player/defaultAvatar';
+import { currentThemeState } from '#/ui/theme/themeChoice';
 
 const telemetryUserState = tolvaComputed<TelemetryUser | undefined>({
   debugName: 'telemetryUser',
@@ -30,6 +34,19 @@ export function connectTelemetry(tolva: Tolva): void {
     pushPermission: (store) => {
       const { permissionStatus, hasPushNotificationsEnabled } = store.get(pushNotificationState);
       return permissionStatus === undefined ? undefined : hasPushNotificationsEnabled;
+    },
+    profileSettings: (store) => {
+      const player = getUserPlayerInfo(store)?.data;
+      const pushSettings = store.get(pushSettingsState).telemetrySettings;
+      return (
+        player &&
+        pushSettings && {
+          hasAvatar: !isDefaultAvatar(player.avatarUrls?.small),
+          theme: store.get(currentThemeState)?.id,
+          friendsOrder: store.get(friendsListSortOrder),
+          pushSettings,
+        }
+      );
     },
     experiments: (store) => store.get(telemetryExpInfo),
   });

@@ -5,9 +5,9 @@ import { toPlayerIdentifiers } from '#/data/playerIdentity';
 import { CoachMarkId } from '#/device/AppConfigState';
 import { __ } from '#/i18n/translate';
 import { useCoachMarks } from '#/overlays/coachMarks';
-import { isPushEnabledState } from '#/data/push/PushNotificationState';
+import { PushSettingType, usePushSettingsState } from '#/data/push/PushSettingsState';
 import { usePresence } from '#/presence/presenceLookups';
-import { useTolva, useTolvaGet } from '#/state';
+import { useTolva } from '#/state';
 import { useTelemetryImpression } from '#/telemetry/impressions';
 import {
   getContextPresence,
@@ -36,7 +36,7 @@ export const CoachMarkToolTipFavouriteFriend = observer(function CoachMarkToolTi
 }: CoachMarkToolTipFavouriteFriendProps) {
   const tolva = useTolva();
   const coachMarks = useCoachMarks();
-  const isPushEnabled = useTolvaGet(isPushEnabledState);
+  const isNotified = usePushSettingsState().isPushAndSettingEnabled(PushSettingType.PlayerOnline);
   const { data: presence } = usePresence(tovakPlayerId, tovakSessionId);
   useTelemetryImpression({
     ...telemetryInfo,
@@ -60,7 +60,7 @@ export const CoachMarkToolTipFavouriteFriend = observer(function CoachMarkToolTi
       <Reason
         icon={Icons.Notified}
         text={
-          isPushEnabled
+          isNotified
             ? __('TOVAK-MOBILE_PLAYER_ACTION_SHEET_FF-COACH-MARK-BODY-PN')
             : __('TOVAK-MOBILE_PLAYER_ACTION_SHEET_FF-COACH-MARK-BODY-NO-PN')
         }
