@@ -69,7 +69,14 @@ export class MetricClient {
     generalInformation: MetricGeneralInformation,
   ) {
     this.generalInformation = { ...generalInformation, bootEndCount: 0 };
-    this.queue = new UploadQueue({ createPayload: (events) => `[${events.join(',')}]`, post });
+    this.queue = new UploadQueue({
+      createPayload: (events) => `[${events.join(',')}]`,
+      post: (payload) =>
+        post(payload).catch((error: unknown) => {
+          WARN_INTERNAL('Metrics error', error);
+          return undefined;
+        }),
+    });
   }
 
   updateGeneralInformation(information: Partial<MetricGeneralInformation>): void {
