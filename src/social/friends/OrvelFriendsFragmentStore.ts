@@ -134,10 +134,11 @@ export class OrvelFriendsFragmentStore extends SingletonFragmentStore<FriendsMap
 
     const cardsToLoad = new Set(accounts.keys());
     transaction(() => {
-      for (const id of untracked(() => this.friendsMap.keys())) {
-        const { orvelPlayerId = '' } = toPlayerIdentifiers(id);
-        if (!accounts.has(orvelPlayerId)) this.friendsMap.delete(id);
-        if (!refreshCards) cardsToLoad.delete(orvelPlayerId);
+      for (const { tovakPlayerId, createTime } of untracked(() => this.friendsMap.values())) {
+        const { orvelPlayerId = '' } = toPlayerIdentifiers(tovakPlayerId);
+        if (!accounts.has(orvelPlayerId)) this.friendsMap.delete(tovakPlayerId);
+        // An accepted request shows the friend with one persona and a time of its own until the card adds the others.
+        if (!refreshCards && createTime === accounts.get(orvelPlayerId)) cardsToLoad.delete(orvelPlayerId);
       }
     });
     this.loadPersonas([...cardsToLoad], () => this.showFriends());

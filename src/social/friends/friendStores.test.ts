@@ -92,6 +92,16 @@ test('what is told while a load is under way is newer than its answer', async ()
   expect(friends()).toEqual([idOf('fav'), idOf('fav', 'PSN'), idOf('b')]);
 });
 
+test('a friend accepted during a cut of the network has all personas once the list is back', async () => {
+  const { store, friends, answer, loadCard } = await setUp();
+  store.addFriend({ tovakPlayerId: idOf('b'), createTime: 1 });
+  void store.reseed({ refreshCards: false });
+  await answer('a', 'fav', 'b');
+  loadCard('b', 'XBOX');
+  loadCard('b');
+  expect(friends()).toContain(idOf('b', 'XBOX'));
+});
+
 test('an answer that comes after the sign-out is dropped', async () => {
   const { tolva, store, friends, answer } = await setUp();
   void store.reseed();
