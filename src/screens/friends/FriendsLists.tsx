@@ -1,5 +1,5 @@
 import { useFocusEffect } from '@react-navigation/native';
-import { type ReactElement, useCallback, useRef } from 'react';
+import { type ComponentProps, type ReactElement, useCallback, useDeferredValue, useRef } from 'react';
 import {
   FlatList,
   type Insets,
@@ -10,15 +10,17 @@ import {
   View,
   type ViewStyle,
 } from 'react-native';
+import { getFontScale } from '#/platform/fontScale';
 import type { TovakPlayer } from '#/social/friendsList/sections';
 import { useTolva } from '#/state';
 import { Badge } from '#/ui/badges/Badge';
 import { currentScrollToTopState } from '#/ui/navigation/scrollToTop';
 import { HStack } from '#/ui/primitives/Stack';
-import { Text } from '#/ui/primitives/Text';
+import { Text, textLineHeights } from '#/ui/primitives/Text';
 import { MobileDynamicTestId } from '#/ui/testIds';
 import { CoreColor } from '#/ui/theme/colors';
 import { DimensionSpace, TextSize } from '#/ui/theme/scales';
+import { getFriendRowHeight } from '../players/rows/FriendRow';
 
 export interface FriendsSectionListSection {
   title: string;
@@ -37,6 +39,49 @@ interface FriendsListProps {
 /** How many screens of rows are drawn, the visible one in the middle. Each row costs when friends come and go. */
 const WINDOW_SCREENS = 5;
 
+type CellLayout = ReturnType<NonNullable<ComponentProps<typeof FlatList>['getItemLayout']>>;
+
+/*
+ * Lists are told where each cell stands instead of measuring them: rows that change places every second would leave
+ * them with measures of the past, from which they draw far too many.
+ */
+
+const getRowPitch = () => getFriendRowHeight() + DimensionSpace.Medium;
+
+const getRowLayout = (_: unknown, index: number): CellLayout => {
+  const length = getRowPitch();
+  return { length, offset: index * length, index };
+};
+
+function getHeaderHeight({ data, emptyTitle }: FriendsSectionListSection): number {
+  const title = textLineHeights.Size3 * getFontScale() + 2 * DimensionSpace.Smallest + DimensionSpace.Small;
+  const empty = textLineHeights.Size2 * getFontScale() + DimensionSpace.Small;
+  return data.length === 0 && emptyTitle ? title + empty : title;
+}
+
+/** The cells of a section are its header, its rows and the gap after it. */
+function getSectionCellLayout(
+  sections: readonly FriendsSectionListSection[] | null,
+  index: number,
+): CellLayout {
+  let offset = 0;
+  let cell = index;
+  for (const section of sections ?? []) {
+    const header = getHeaderHeight(section);
+    const rows = section.data.length;
+    if (cell === 0) return { length: header, offset, index };
+    if (cell <= rows) {
+      const length = cell < rows ? getRowPitch() : getFriendRowHeight();
+      return { length, offset: offset + header + (cell - 1) * getRowPitch(), index };
+    }
+    offset += header + (rows > 0 ? rows * getRowPitch() - DimensionSpace.Medium : 0);
+    if (cell === rows + 1) return { length: DimensionSpace.Larger, offset, index };
+    offset += DimensionSpace.Larger;
+    cell -= rows + 2;
+  }
+  return { length: 0, offset, index };
+}
+
 const keyOf = ({ tovakPlayerId }: TovakPlayer) => tovakPlayerId;
 const RowGap = () => <View style={styles.rowGap} />;
 const SectionGap = () => <View style={styles.sectionGap} />;
@@ -49,6 +94,8 @@ export function FriendsSectionList({
   style,
 }: FriendsListProps & { sectionListData: readonly FriendsSectionListSection[] }) {
   const tolva = useTolva();
+  // Many friends may change places at once: drawing them doesn't hold up a scroll or a press.
+  const sections = useDeferredValue(sectionListData);
   const list = useRef<SectionList<TovakPlayer, FriendsSectionListSection>>(null);
   useFocusEffect(
     useCallback(() => {
@@ -60,17 +107,18 @@ export function FriendsSectionList({
   return (
     <SectionList
       ref={list}
-      sections={sectionListData}
+      sections={sections}
       keyExtractor={keyOf}
       renderItem={renderItem}
       renderSectionHeader={renderSectionHeader}
       renderSectionFooter={SectionGap}
+      getItemLayout={getSectionCellLayout}
       ItemSeparatorComponent={RowGap}
       ListHeaderComponent={listHeaderComponent}
       windowSize={WINDOW_SCREENS}
       stickySectionHeadersEnabled={false}
       keyboardShouldPersistTaps="handled"
-      style={[styles.list, style]}
+      style={StyleSheet.compose(styles.list, style)}
       contentContainerStyle={styles.content}
     />
   );
@@ -109,13 +157,14 @@ export const FriendsFlatList = ({
   <FlatList
     data={friendListData}
     keyExtractor={keyOf}
+    getItemLayout={getRowLayout}
     renderItem={renderItem satisfies ListRenderItem<TovakPlayer>}
     ItemSeparatorComponent={RowGap}
     ListHeaderComponent={listHeaderComponent}
     windowSize={WINDOW_SCREENS}
     keyboardShouldPersistTaps="handled"
     contentInset={contentInset}
-    style={[styles.list, style]}
+    style={StyleSheet.compose(styles.list, style)}
     contentContainerStyle={styles.content}
   />
 );

@@ -1,10 +1,12 @@
 import { observer } from 'mobx-react-lite';
+import { memo } from 'react';
 import { Pressable, StyleSheet } from 'react-native';
 import { Icons } from '#/base/icons';
 import { toTovakPlayerIdWithoutPresence } from '#/data/playerIdentity';
 import { useOrvelPlayerCommonInfo } from '#/data/players/playerInfoAccessors';
 import { type ProductInfo, useProductInfo } from '#/data/products/productInfo';
 import { __, __skip } from '#/i18n/translate';
+import { getFontScale } from '#/platform/fontScale';
 import { getPresenceInformationText } from '#/presence/presenceText';
 import type { TovakPresence } from '#/presence/TovakPresence';
 import type { TovakPlayer } from '#/social/friendsList/sections';
@@ -12,7 +14,7 @@ import { Icon } from '#/ui/icons/Icon';
 import { IconSize } from '#/ui/icons/IconSize';
 import { Avatar, AvatarSize } from '#/ui/player/Avatar';
 import { HStack, VStack } from '#/ui/primitives/Stack';
-import { Text } from '#/ui/primitives/Text';
+import { Text, textLineHeights } from '#/ui/primitives/Text';
 import { TEST_ID_PREFIX } from '#/ui/testIds';
 import { CoreColor } from '#/ui/theme/colors';
 import { DimensionSpace, TextSize } from '#/ui/theme/scales';
@@ -31,8 +33,12 @@ interface FriendRowProps extends FriendRowLook {
   onSelect: (item: TovakPlayer) => void;
 }
 
+/** Every row is as high as one with all its lines, so that lists know where each stands without measuring it. */
+export const getFriendRowHeight = (): number =>
+  Math.max(AvatarSize.Regular, (textLineHeights.Size1 + 2 * textLineHeights.Size3) * getFontScale());
+
 /** One friend, or one of the places where a friend plays. */
-export function FriendRow({ item, onSelect, ...look }: FriendRowProps) {
+export const FriendRow = memo(function FriendRow({ item, onSelect, ...look }: FriendRowProps) {
   const { presence } = item;
   const tovakPlayerId = toTovakPlayerIdWithoutPresence(item.tovakPlayerId);
   return (
@@ -40,11 +46,12 @@ export function FriendRow({ item, onSelect, ...look }: FriendRowProps) {
       accessibilityRole="button"
       testID={`${TEST_ID_PREFIX}${presence?.isOnline ? 'online' : 'offline'}_${tovakPlayerId}`}
       onPress={() => onSelect(item)}
+      style={[styles.row, { height: getFriendRowHeight() }]}
     >
       <FriendRowContent tovakPlayerId={tovakPlayerId} presence={presence} {...look} />
     </Pressable>
   );
-}
+});
 
 /** Lists are made anew at each change in them; this redraws only when something about its own friend changes. */
 const FriendRowContent = observer(function FriendRowContent({
@@ -99,6 +106,7 @@ const PcAppRow = () => (
 );
 
 const styles = StyleSheet.create({
+  row: { justifyContent: 'center' },
   avatar: { marginEnd: DimensionSpace.Small },
   lines: { flex: 1 },
   game: { width: 60, height: 60, marginStart: DimensionSpace.Smaller },
