@@ -27,7 +27,8 @@ import { useThemeStyles } from '../theme/useTheme';
 import { InputFieldState } from './InputFieldState';
 
 const MIN_HEIGHT = 48;
-const MAX_HEIGHT = 144;
+/** Six lines, also for people who read larger text. */
+const maxHeight = () => 144 * getFontScale();
 const LINE_HEIGHT = 22;
 /** The counter shows once fewer characters than this are left. */
 const COUNTER_THRESHOLD = 101;
@@ -87,7 +88,7 @@ export const InputField = observer(function InputField({
   };
   const fitContent = ({ nativeEvent }: TextInputContentSizeChangeEvent) => {
     const contentHeight = nativeEvent.contentSize.height;
-    setHeight(Math.min(MAX_HEIGHT, Math.max(MIN_HEIGHT, Math.round(contentHeight + DimensionSpace.Small))));
+    setHeight(Math.min(maxHeight(), Math.max(MIN_HEIGHT, Math.round(contentHeight + DimensionSpace.Small))));
     setMultiline(Math.floor(contentHeight / (LINE_HEIGHT * getFontScale())) > 1);
   };
 
@@ -200,7 +201,7 @@ const themedStyles = ({ coreColors }: Theme) =>
       outlineStyle: 'solid',
       outlineWidth: 0,
     },
-    growingInput: { maxHeight: MAX_HEIGHT - DimensionSpace.Small, ...growingInputStyle },
+    growingInput: { maxHeight: maxHeight() - DimensionSpace.Small, ...growingInputStyle },
     clearButton: { paddingVertical: DimensionSpace.Smallest, paddingEnd: DimensionSpace.Smaller },
     clearDisc: { borderRadius: 100, backgroundColor: coreColors[CoreColor.FoundationShade] },
   });
