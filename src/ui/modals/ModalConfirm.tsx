@@ -14,6 +14,7 @@ import { useThemeStyles } from '../theme/useTheme';
 import { BaseModal } from './BaseModal';
 
 const SHARE_OF_WINDOW = 0.8;
+const WIDEST_CARD = 344;
 
 export interface ModalConfirmProps {
   title?: string;
@@ -36,7 +37,7 @@ export function ModalConfirm({ title, message, confirmButtonProps }: ModalConfir
 
   return (
     <BaseModal isVisible={isVisible} onClose={hide} testID={TestIdContainers.modalConfirm}>
-      <VStack center style={[styles.card, { width: width * SHARE_OF_WINDOW }]}>
+      <VStack center style={[styles.card, { width: Math.min(width * SHARE_OF_WINDOW, WIDEST_CARD) }]}>
         {title ? (
           <Headline center size={TextSize.Size4}>
             {title}
