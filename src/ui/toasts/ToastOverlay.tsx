@@ -3,9 +3,9 @@ import { useEffect, useState, type ReactNode } from 'react';
 import { StyleSheet } from 'react-native';
 import Animated, {
   type DerivedValue,
-  Keyframe,
-  LinearTransition,
   useAnimatedStyle,
+  useSharedValue,
+  withTiming,
 } from 'react-native-reanimated';
 import { currentToastState, useToast, type ToastQueueEntry } from '#/overlays/toastQueue';
 import { useTolvaGet } from '#/state';
@@ -16,15 +16,7 @@ import { Toast, ToastSimple } from './Toast';
 
 const HIDDEN_SHIFT = 10;
 
-const enter = new Keyframe({
-  from: { opacity: 0, transform: [{ translateY: HIDDEN_SHIFT }] },
-  to: { opacity: 1, transform: [{ translateY: 0 }], easing: standardEasing },
-}).duration(CoreAnimationDuration.Fast);
-
-const leave = new Keyframe({
-  from: { opacity: 1, transform: [{ translateY: 0 }] },
-  to: { opacity: 0, transform: [{ translateY: HIDDEN_SHIFT }], easing: standardEasing },
-}).duration(CoreAnimationDuration.Fast);
+const timing = { duration: CoreAnimationDuration.Fast, easing: standardEasing };
 
 /** Draws the oldest toast above everything but dialogs. */
 export const ToastOverlay = observer(function ToastOverlay() {
@@ -48,7 +40,7 @@ function ToastPresenter({
 
   useEffect(() => {
     const hiding = setTimeout(() => setVisible(false), timeoutMs);
-    // By the clock: an exit animation can be cut short, and then never reports its end.
+    // By the clock: an animation can be cut short, and then never reports its end.
     const closing = setTimeout(() => closeToast(id), timeoutMs + CoreAnimationDuration.Fast);
     return () => {
       clearTimeout(hiding);
@@ -56,10 +48,9 @@ function ToastPresenter({
     };
   }, [closeToast, id, timeoutMs]);
 
-  if (!isVisible) return null;
   const Content = toast.isSimple ? ToastSimple : Toast;
   return (
-    <ToastContainer bottomInset={bottomInset}>
+    <ToastContainer isVisible={isVisible} bottomInset={bottomInset}>
       <Content content={content} onClose={() => closeToast(id)} />
     </ToastContainer>
   );
@@ -67,20 +58,26 @@ function ToastPresenter({
 
 /** Stands above the tab bar, a bar for input and the keyboard. */
 function ToastContainer({
+  isVisible,
   bottomInset,
   children,
 }: {
+  isVisible: boolean;
   bottomInset: DerivedValue<number>;
   children: ReactNode;
 }) {
-  const position = useAnimatedStyle(() => ({ bottom: bottomInset.value }));
+  // Layout animations would hold it, in a browser, where it first stood.
+  const presence = useSharedValue(0);
+  useEffect(() => presence.set(withTiming(isVisible ? 1 : 0, timing)), [isVisible, presence]);
+  const position = useAnimatedStyle(() => ({
+    bottom: bottomInset.value,
+    opacity: presence.value,
+    transform: [{ translateY: HIDDEN_SHIFT * (1 - presence.value) }],
+  }));
   return (
     <Animated.View
       testID={TestIdToasts.container}
       pointerEvents="box-none"
-      entering={enter}
-      exiting={leave}
-      layout={LinearTransition.easing(standardEasing)}
       style={[styles.container, position]}
     >
       {children}
