@@ -1,5 +1,5 @@
 import { join } from 'node:path';
-import { type Browser, type BrowserContextOptions, chromium, type Page } from 'playwright-core';
+import { type Browser, type BrowserContextOptions, chromium, type Locator, type Page } from 'playwright-core';
 import { type ServerOptions, type StandinServer, startServer } from '#standin/server/server';
 
 const { KINNET_CHROMIUM }: NodeJS.Dict<string> = process.env;
@@ -90,4 +90,31 @@ export async function openSettings(page: Page): Promise<void> {
     .first()
     .click();
   await page.getByText('Settings', { exact: true }).click();
+}
+
+/** Waits until a screenshot shows the text: letters in its colour, and something else around them. */
+export async function waitUntilDrawn(text: Locator): Promise<void> {
+  for (;;) {
+    const share = await measureLetters(text);
+    if (share > 0.02 && share < 0.5) return;
+  }
+}
+
+/** The share of a text's place on the screen that has the text's own colour. */
+async function measureLetters(text: Locator): Promise<number> {
+  const png = (await text.screenshot()).toString('base64');
+  return text.evaluate((element, source) => {
+    const picture = new Image();
+    picture.src = source;
+    return picture.decode().then(() => {
+      const context = new OffscreenCanvas(picture.width, picture.height).getContext('2d')!;
+      context.drawImage(picture, 0, 0);
+      const { data } = context.getImageData(0, 0, picture.width, picture.height);
+      const color = getComputedStyle(element).color.match(/\d+/g)!.slice(0, 3).map(Number);
+      let letters = 0;
+      for (let at = 0; at < data.length; at += 4)
+        if (color.every((channel, index) => data[at + index] === channel)) letters += 1;
+      return letters / (picture.width * picture.height);
+    });
+  }, `data:image/png;base64,${png}`);
 }

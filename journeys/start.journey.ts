@@ -1,5 +1,5 @@
 import type { Page } from 'playwright-core';
-import { Kinnet, openSettings, signIn, signInButton, tab } from './kinnet';
+import { Kinnet, openSettings, signIn, signInButton, tab, waitUntilDrawn } from './kinnet';
 
 let kinnet: Kinnet;
 beforeAll(async () => (kinnet = await Kinnet.start()));
@@ -16,7 +16,7 @@ const press = (page: Page, name: string) => page.getByRole('button', { name, exa
 
 test('a first start leads through sign-in and welcome to the tabs, the next one straight to them', async () => {
   const page = await kinnet.openAs('juno', { stored: {} });
-  await page.getByText('Welcome, JunoMarsh').waitFor();
+  await waitUntilDrawn(page.getByText('Welcome, JunoMarsh'));
   await press(page, 'Get started');
   await press(page, 'Next');
   await press(page, 'Enable updates');

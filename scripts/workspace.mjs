@@ -26,12 +26,17 @@ export function run(command, args, { quiet = false, env = {} } = {}) {
     stdio: quiet ? ['ignore', 'pipe', 'pipe'] : 'inherit',
     shell: windows,
   });
+  const stop = () => child.kill();
+  process.once('exit', stop);
   let output = '';
   child.stdout?.on('data', (text) => (output += text));
   child.stderr?.on('data', (text) => (output += text));
   return new Promise((done) => {
     child.on('error', (error) => done({ code: 1, output: `${output}${command}: ${error.message}\n` }));
-    child.on('close', (code) => done({ code: code ?? 1, output }));
+    child.on('close', (code) => {
+      process.off('exit', stop);
+      done({ code: code ?? 1, output });
+    });
   });
 }
 

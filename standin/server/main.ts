@@ -19,10 +19,12 @@ startServer({
     process.send?.({ address });
   },
   (error: NodeJS.ErrnoException) => {
-    const isTaken = error.code === 'EADDRINUSE';
-    console.error(
-      isTaken ? `Port ${KINNET_PORT} or the next one is taken: name another in KINNET_PORT.` : error,
-    );
+    const reasons: NodeJS.Dict<string> = {
+      EADDRINUSE: 'or the next one is taken',
+      ERR_SOCKET_BAD_PORT: 'is no port',
+    };
+    const reason = reasons[error.code ?? ''];
+    console.error(reason ? `Port ${KINNET_PORT} ${reason}: name another in KINNET_PORT.` : error);
     process.exit(1);
   },
 );
