@@ -1,5 +1,5 @@
 import { useFocusEffect } from '@react-navigation/native';
-import { type ComponentProps, type ReactElement, useCallback, useDeferredValue, useRef } from 'react';
+import { type ComponentProps, type ReactElement, useCallback, useRef } from 'react';
 import {
   FlatList,
   type Insets,
@@ -21,6 +21,7 @@ import { MobileDynamicTestId } from '#/ui/testIds';
 import { CoreColor } from '#/ui/theme/colors';
 import { DimensionSpace, TextSize } from '#/ui/theme/scales';
 import { getFriendRowHeight } from '../players/rows/FriendRow';
+import { useCalmList } from './useCalmList';
 
 export interface FriendsSectionListSection {
   title: string;
@@ -94,8 +95,7 @@ export function FriendsSectionList({
   style,
 }: FriendsListProps & { sectionListData: readonly FriendsSectionListSection[] }) {
   const tolva = useTolva();
-  // Many friends may change places at once: drawing them doesn't hold up a scroll or a press.
-  const sections = useDeferredValue(sectionListData);
+  const { list: sections, onScroll } = useCalmList(sectionListData);
   const list = useRef<SectionList<TovakPlayer, FriendsSectionListSection>>(null);
   useFocusEffect(
     useCallback(() => {
@@ -108,6 +108,7 @@ export function FriendsSectionList({
     <SectionList
       ref={list}
       sections={sections}
+      onScroll={onScroll}
       keyExtractor={keyOf}
       renderItem={renderItem}
       renderSectionHeader={renderSectionHeader}
