@@ -58,6 +58,16 @@ test('with nobody around, that is known after three seconds', async () => {
   expect([store.get().loading, who()]).toEqual([false, []]);
 });
 
+test('everybody who is around is known together, as soon as the server has told', async () => {
+  const { stream } = openStream(session('7'));
+  await pass(150);
+  stream.data.trigger(session('8'));
+  await pass(150);
+  expect(store.get().loading).toBe(true);
+  await pass(50);
+  expect([store.get().loading, who()]).toEqual([false, ['ORVEL|7|PSN', 'ORVEL|8|PSN']]);
+});
+
 test('what was known stays until the next stream tells who is there now', async () => {
   const { release } = openStream(session('7'), session('8'));
   await pass(2000);

@@ -25,6 +25,8 @@ import type { PresenceMap, TovakPresence } from './TovakPresence';
 const PRESENCE_BATCH_DURATION = 1000;
 const PRESENCE_INITIAL_BATCH_DURATION = 2000;
 const PRESENCE_INITIAL_BATCH_TIMEOUT = 3000;
+/** Those who are around are told in one burst after the subscription; a pause of this length is its end. */
+const PRESENCE_BURST_PAUSE = 200;
 
 /** Who is around, on what, doing what: the live sessions of every player whom the user may see. */
 export class PresenceFragmentStore extends SingletonFragmentStore<PresenceMap> {
@@ -47,8 +49,9 @@ export class PresenceFragmentStore extends SingletonFragmentStore<PresenceMap> {
     const fragment = this.get();
     const { uninitialized } = untrackedContext(() => fragment.toProps());
     if (uninitialized) fragment.update({ loading: true, uninitialized: false });
+    const batches = new DataResultsStream(stream, PRESENCE_BATCH_DURATION, PRESENCE_INITIAL_BATCH_DURATION);
     disposers.add(
-      handleStream(new DataResultsStream(stream, PRESENCE_BATCH_DURATION, PRESENCE_INITIAL_BATCH_DURATION), {
+      handleStream(batches, {
         onStreamData: applyBatch,
         onStreamError: (error) => WARN_INTERNAL('PresenceFragmentStore stream error', { error }),
       }),
@@ -60,7 +63,17 @@ export class PresenceFragmentStore extends SingletonFragmentStore<PresenceMap> {
 
     const abortSignal = new SimpleAbortSignal();
     disposers.add(() => abortSignal.abort());
-    void this.subscribeToPresenceUpdates(abortSignal);
+    let burstPause: ReturnType<typeof setTimeout> | undefined;
+    disposers.add(() => clearTimeout(burstPause));
+    const awaitEndOfBurst = () => {
+      clearTimeout(burstPause);
+      if (isFirstBatch) burstPause = setTimeout(() => batches.flush(), PRESENCE_BURST_PAUSE);
+    };
+    void this.subscribeToPresenceUpdates(abortSignal).then(() => {
+      if (abortSignal.isAborted()) return;
+      awaitEndOfBurst();
+      disposers.add(stream.data.subscribe(awaitEndOfBurst));
+    });
     return disposers.disposeAll;
   }
 

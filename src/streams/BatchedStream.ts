@@ -10,6 +10,8 @@ export interface BatchOptions {
 
 /** Delivers the items of its source in lists, so that a burst becomes one change. */
 export class BatchedStream<Source, T> extends BaseStream<T[]> {
+  private deliver?: () => void;
+
   constructor(source: BaseStream<Source>, map: (item: Source) => T, options: BatchOptions) {
     super();
     this.onStart(() => {
@@ -18,14 +20,14 @@ export class BatchedStream<Source, T> extends BaseStream<T[]> {
       let timer: ReturnType<typeof setTimeout> | undefined;
       let batch: T[] = [];
 
-      const deliver = () => {
+      const deliver = (this.deliver = () => {
         clearTimeout(timer);
         timer = undefined;
         if (batch.length === 0) return;
         const items = batch;
         batch = [];
         this.data.trigger(items);
-      };
+      });
 
       disposers.add(
         source.data.subscribe((item) => {
@@ -53,5 +55,10 @@ export class BatchedStream<Source, T> extends BaseStream<T[]> {
       source.start();
       return disposers.disposeAll;
     });
+  }
+
+  /** Delivers the open batch now. */
+  flush(): void {
+    this.deliver?.();
   }
 }
