@@ -43,32 +43,11 @@ interface SubScreenProps extends SubScreenHeaderProps, Omit<BaseScreenProps, 'ba
 }
 
 /** The frame of every screen that is pushed on top of the tabs. */
-export function SubScreen({
-  keyboardAvoiding = false,
-  hideGoBack,
-  title,
-  subtitle,
-  titleElement,
-  iconButton,
-  headingContent,
-  goBackAction,
-  onHeaderLayout,
-  ...screen
-}: SubScreenProps) {
-  const header = {
-    hideGoBack,
-    title,
-    subtitle,
-    titleElement,
-    iconButton,
-    headingContent,
-    goBackAction,
-    onHeaderLayout,
-  };
+export function SubScreen({ keyboardAvoiding = false, ...screen }: SubScreenProps) {
   return (
     <AppBackground>
       <KeyboardAvoidingView behavior="padding" enabled={keyboardAvoiding} style={styles.fill}>
-        <BaseScreen {...screen} headerContent={<SubScreenHeader {...header} />} />
+        <BaseScreen {...screen} headerContent={<SubScreenHeader {...screen} />} />
       </KeyboardAvoidingView>
     </AppBackground>
   );
