@@ -20,7 +20,7 @@ import { Text, textLineHeights } from '#/ui/primitives/Text';
 import { MobileDynamicTestId } from '#/ui/testIds';
 import { CoreColor } from '#/ui/theme/colors';
 import { DimensionSpace, TextSize } from '#/ui/theme/scales';
-import { getFriendRowHeight } from '../players/rows/FriendRow';
+import { getFriendRowPitch } from '../players/rows/FriendRow';
 import { useCalmList } from './useCalmList';
 
 export interface FriendsSectionListSection {
@@ -39,6 +39,8 @@ interface FriendsListProps {
 
 /** How many screens of rows are drawn, the visible one in the middle. Each row costs when friends come and go. */
 const WINDOW_SCREENS = 5;
+/** Between two additions of rows while the list scrolls; those about to be seen don't wait. */
+const CELL_BATCH_MS = 150;
 
 type CellLayout = ReturnType<NonNullable<ComponentProps<typeof FlatList>['getItemLayout']>>;
 
@@ -47,10 +49,8 @@ type CellLayout = ReturnType<NonNullable<ComponentProps<typeof FlatList>['getIte
  * them with measures of the past, from which they draw far too many.
  */
 
-const getRowPitch = () => getFriendRowHeight() + DimensionSpace.Medium;
-
 const getRowLayout = (_: unknown, index: number): CellLayout => {
-  const length = getRowPitch();
+  const length = getFriendRowPitch();
   return { length, offset: index * length, index };
 };
 
@@ -59,6 +59,10 @@ function getHeaderHeight({ data, emptyTitle }: FriendsSectionListSection): numbe
   const empty = textLineHeights.Size2 * getFontScale() + DimensionSpace.Small;
   return data.length === 0 && emptyTitle ? title + empty : title;
 }
+
+/** After a section. A last row brings a part of it. */
+const getGapHeight = ({ data }: FriendsSectionListSection): number =>
+  data.length === 0 ? DimensionSpace.Larger : DimensionSpace.Larger - DimensionSpace.Medium;
 
 /** The cells of a section are its header, its rows and the gap after it. */
 function getSectionCellLayout(
@@ -70,22 +74,20 @@ function getSectionCellLayout(
   for (const section of sections ?? []) {
     const header = getHeaderHeight(section);
     const rows = section.data.length;
+    const gap = getGapHeight(section);
     if (cell === 0) return { length: header, offset, index };
-    if (cell <= rows) {
-      const length = cell < rows ? getRowPitch() : getFriendRowHeight();
-      return { length, offset: offset + header + (cell - 1) * getRowPitch(), index };
-    }
-    offset += header + (rows > 0 ? rows * getRowPitch() - DimensionSpace.Medium : 0);
-    if (cell === rows + 1) return { length: DimensionSpace.Larger, offset, index };
-    offset += DimensionSpace.Larger;
+    offset += header;
+    const row = getRowLayout(section, cell - 1);
+    if (cell <= rows) return { length: row.length, offset: offset + row.offset, index };
+    offset += rows * row.length;
+    if (cell === rows + 1) return { length: gap, offset, index };
+    offset += gap;
     cell -= rows + 2;
   }
   return { length: 0, offset, index };
 }
 
 const keyOf = ({ tovakPlayerId }: TovakPlayer) => tovakPlayerId;
-const RowGap = () => <View style={styles.rowGap} />;
-const SectionGap = () => <View style={styles.sectionGap} />;
 
 /** Friends under titles that count them. A second press on the focused tab scrolls it back up. */
 export function FriendsSectionList({
@@ -112,11 +114,11 @@ export function FriendsSectionList({
       keyExtractor={keyOf}
       renderItem={renderItem}
       renderSectionHeader={renderSectionHeader}
-      renderSectionFooter={SectionGap}
+      renderSectionFooter={renderSectionGap}
       getItemLayout={getSectionCellLayout}
-      ItemSeparatorComponent={RowGap}
       ListHeaderComponent={listHeaderComponent}
       windowSize={WINDOW_SCREENS}
+      updateCellsBatchingPeriod={CELL_BATCH_MS}
       stickySectionHeadersEnabled={false}
       keyboardShouldPersistTaps="handled"
       style={StyleSheet.compose(styles.list, style)}
@@ -127,6 +129,10 @@ export function FriendsSectionList({
 
 const renderSectionHeader = ({ section }: { section: FriendsSectionListSection }) => (
   <SectionHeader {...section} />
+);
+
+const renderSectionGap = ({ section }: { section: FriendsSectionListSection }) => (
+  <View style={{ height: getGapHeight(section) }} />
 );
 
 function SectionHeader({ title, emptyTitle, data }: FriendsSectionListSection) {
@@ -160,7 +166,6 @@ export const FriendsFlatList = ({
     keyExtractor={keyOf}
     getItemLayout={getRowLayout}
     renderItem={renderItem satisfies ListRenderItem<TovakPlayer>}
-    ItemSeparatorComponent={RowGap}
     ListHeaderComponent={listHeaderComponent}
     windowSize={WINDOW_SCREENS}
     keyboardShouldPersistTaps="handled"
@@ -173,7 +178,5 @@ export const FriendsFlatList = ({
 const styles = StyleSheet.create({
   list: { flex: 1 },
   content: { paddingHorizontal: DimensionSpace.Medium, paddingBottom: DimensionSpace.Smaller },
-  rowGap: { height: DimensionSpace.Medium },
-  sectionGap: { height: DimensionSpace.Larger },
   header: { marginBottom: DimensionSpace.Small },
 });

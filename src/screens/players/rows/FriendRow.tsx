@@ -33,9 +33,13 @@ interface FriendRowProps extends FriendRowLook {
   onSelect: (item: TovakPlayer) => void;
 }
 
-/** Every row is as high as one with all its lines, so that lists know where each stands without measuring it. */
-export const getFriendRowHeight = (): number =>
+const ROW_GAP = DimensionSpace.Medium;
+
+const getRowHeight = () =>
   Math.max(AvatarSize.Regular, (textLineHeights.Size1 + 2 * textLineHeights.Size3) * getFontScale());
+
+/** From one row to the next. Every row is as high as one with all its lines, so that no list measures them. */
+export const getFriendRowPitch = (): number => getRowHeight() + ROW_GAP;
 
 /** One friend, or one of the places where a friend plays. */
 export const FriendRow = memo(function FriendRow({ item, onSelect, ...look }: FriendRowProps) {
@@ -46,7 +50,7 @@ export const FriendRow = memo(function FriendRow({ item, onSelect, ...look }: Fr
       accessibilityRole="button"
       testID={`${TEST_ID_PREFIX}${presence?.isOnline ? 'online' : 'offline'}_${tovakPlayerId}`}
       onPress={() => onSelect(item)}
-      style={[styles.row, { height: getFriendRowHeight() }]}
+      style={[styles.row, { height: getRowHeight() }]}
     >
       <FriendRowContent tovakPlayerId={tovakPlayerId} presence={presence} {...look} />
     </Pressable>
@@ -106,7 +110,7 @@ const PcAppRow = () => (
 );
 
 const styles = StyleSheet.create({
-  row: { justifyContent: 'center' },
+  row: { justifyContent: 'center', marginBottom: ROW_GAP },
   avatar: { marginEnd: DimensionSpace.Small },
   lines: { flex: 1 },
   game: { width: 60, height: 60, marginStart: DimensionSpace.Smaller },
