@@ -1,8 +1,8 @@
 /**
  * The app with 2,000 friends and 200 presence changes a second, once the list has appeared: how long its thread is
  * busy, its longest task, and while the list scrolls the frames drawn, as a share of those of an empty page in the
- * same browser. The goals: busy less than a third of the time, no task longer than 50 ms, every frame. Software
- * rendering and whatever else the machine does count too, so run it alone.
+ * same browser. The goals: busy less than a third of the time, no task longer than 50 ms, every frame. Rounds begin
+ * with a minute, when the order changes most. Whatever else the machine does lengthens tasks, so run it alone.
  * Of the page that `npm start` has built: KINNET_CHROMIUM=$(which chromium) npx tsx bench/crowd.ts
  */
 import type { CDPSession, Page } from 'playwright-core';
@@ -11,6 +11,7 @@ import { Kinnet, signIn } from '../journeys/kinnet';
 const ROUND_MS = 10_000;
 const SETTLE_MS = 8000;
 const WHEEL_MS = 32;
+const MINUTE_MS = 60_000;
 
 /** How many frames the page draws in a round. */
 const countFrames = (page: Page) =>
@@ -34,7 +35,7 @@ const getLongestTaskMs = (page: Page) =>
     return longest;
   }, ROUND_MS);
 
-/** How long the page's thread has worked so far. */
+/** How much processor time the page's thread has used so far. */
 async function getBusyMs(devTools: CDPSession): Promise<number> {
   const { metrics } = await devTools.send('Performance.getMetrics');
   return 1000 * (metrics.find(({ name }) => name === 'TaskDuration')?.value ?? NaN);
@@ -54,8 +55,9 @@ async function main() {
   await page.waitForTimeout(SETTLE_MS);
 
   const devTools = await page.context().newCDPSession(page);
-  await devTools.send('Performance.enable');
+  await devTools.send('Performance.enable', { timeDomain: 'threadTicks' });
   const measure = async (name: string, round: () => Promise<void>) => {
+    await page.waitForTimeout(MINUTE_MS - (Date.now() % MINUTE_MS));
     const busyBefore = await getBusyMs(devTools);
     await round();
     const busy = ((await getBusyMs(devTools)) - busyBefore) / ROUND_MS;

@@ -1,6 +1,7 @@
 /**
- * How long a signed-in person waits for the tabs after opening the page, the median of many starts. The goal is a
- * second. Beside it, the same browser's time to fetch and run the script alone: what no work of ours can undercut.
+ * How long a signed-in person waits for the tabs and for their friends after opening the page, the median of many
+ * starts. The goal is a second. Beside it, the same browser's time to fetch and run the script alone: what no work of
+ * ours can undercut.
  * Of the page that `npm start` has built: KINNET_CHROMIUM=$(which chromium) npx tsx bench/warmStart.ts
  */
 import { Kinnet, tab } from '../journeys/kinnet';
@@ -16,11 +17,14 @@ async function main() {
   await friendsTab.waitFor();
 
   const tabs: number[] = [];
+  const friends: number[] = [];
   const script: number[] = [];
   for (let start = 0; start < STARTS; start++) {
     await page.reload({ waitUntil: 'commit' });
     await friendsTab.waitFor();
     tabs.push(await page.evaluate(() => performance.now()));
+    await page.getByText('Marlow77').waitFor();
+    friends.push(await page.evaluate(() => performance.now()));
     script.push(
       await page.evaluate(() => {
         const [navigation] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[];
@@ -28,7 +32,9 @@ async function main() {
       }),
     );
   }
-  console.log(`Tabs after ${median(tabs)} ms, the script alone ${median(script)} ms`);
+  console.log(
+    `Tabs after ${median(tabs)} ms, friends after ${median(friends)} ms, the script alone ${median(script)} ms`,
+  );
   await kinnet.stop();
 }
 
