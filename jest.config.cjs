@@ -6,7 +6,6 @@ const compiled = [
   '@expo',
   '@react-navigation',
   '@gorhom',
-  '@shopify',
   'lottie-react-native',
   'mobx',
   'standard-navigation',
