@@ -39,6 +39,27 @@ const floorRules = floors.flatMap((rooms, floor) => {
   };
 });
 
+/** A press that bypasses the kit's Pressable could act on what has only just come under the finger. */
+const oneWayToPress = {
+  files: ['src/**', 'index.ts'],
+  ignores: ['src/ui/controls/Pressable.tsx', '**/*.test.*'],
+  rules: {
+    'no-restricted-imports': [
+      'error',
+      {
+        patterns: [
+          {
+            regex: '^react-native(-gesture-handler)?$',
+            importNamePattern:
+              '^(Pressable|Touchable|BaseButton|RawButton|RectButton|BorderlessButton|Button$)',
+            message: "Take Pressable from '#/ui/controls/Pressable', or a control made of it.",
+          },
+        ],
+      },
+    ],
+  },
+};
+
 export default tseslint.config(
   { ignores: ['dist', 'node_modules', '.expo', 'src/proto', '**/*.cjs', '**/*.mjs'] },
   ...tseslint.configs.recommendedTypeChecked,
@@ -51,5 +72,6 @@ export default tseslint.config(
     },
   },
   ...floorRules,
+  oneWayToPress,
   { files: ['src/platform/**/*.web.ts'], rules: { '@typescript-eslint/no-restricted-imports': 'off' } },
 );

@@ -1,6 +1,7 @@
-import { Pressable, StyleSheet, type ViewStyle } from 'react-native';
+import { StyleSheet, type ViewStyle } from 'react-native';
 import Animated, { FadeIn, FadeOut } from 'react-native-reanimated';
 import { __ } from '#/i18n/translate';
+import { Pressable } from '../controls/Pressable';
 import { TestIdCoachMarks } from '../testIds';
 import { CoreAnimationDuration } from '../theme/scales';
 import { startWithin, type Frame } from './frames';

@@ -1,11 +1,12 @@
 import { createContext, useContext, useEffect, useState, type ReactNode } from 'react';
-import { Pressable, StyleSheet, View, type ViewStyle } from 'react-native';
+import { StyleSheet, View, type ViewStyle } from 'react-native';
 import Animated, { useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
 import { Icons } from '#/base/icons';
 import { Icon } from '../icons/Icon';
 import { IconSize } from '../icons/IconSize';
 import { HStack, VStack } from '../primitives/Stack';
 import { CoreAnimationDuration, DimensionSpace } from '../theme/scales';
+import { Pressable } from './Pressable';
 
 interface AccordionItemState {
   isOpen: boolean;

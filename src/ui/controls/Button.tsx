@@ -1,5 +1,5 @@
 import { useState, type ReactElement } from 'react';
-import { Pressable, StyleSheet, type StyleProp, type ViewStyle } from 'react-native';
+import { StyleSheet, type StyleProp, type ViewStyle } from 'react-native';
 import Animated from 'react-native-reanimated';
 import type { Icons } from '#/base/icons';
 import { WARN_DEV } from '#/base/logging';
@@ -15,6 +15,7 @@ import { CoreBorderRadius, DimensionSpace, TextSize } from '../theme/scales';
 import type { Theme } from '../theme/themes';
 import { useThemeStyles } from '../theme/useTheme';
 import { ButtonSize, ButtonVariant, DEFAULT_HAPTIC_TYPE, withHapticFeedback } from './buttonVocabulary';
+import { Pressable } from './Pressable';
 
 interface ButtonProps {
   label?: string;

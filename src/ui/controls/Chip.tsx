@@ -1,4 +1,4 @@
-import { Pressable, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
+import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import type { Icons } from '#/base/icons';
 import { Icon } from '../icons/Icon';
 import { IconSize } from '../icons/IconSize';
@@ -9,6 +9,7 @@ import { CoreColor } from '../theme/colors';
 import { CoreBorderRadius, DimensionSpace, TextSize } from '../theme/scales';
 import type { Theme } from '../theme/themes';
 import { useThemeStyles } from '../theme/useTheme';
+import { Pressable } from './Pressable';
 
 interface ChipProps {
   label?: string;

@@ -3,7 +3,6 @@ import { useEffect, useState, type ReactElement, type Ref } from 'react';
 import {
   StyleSheet,
   TextInput,
-  TouchableOpacity,
   View,
   type StyleProp,
   type TextInputContentSizeChangeEvent,
@@ -25,6 +24,7 @@ import { CoreBorderRadius, CoreFont, DimensionSpace, TextSize } from '../theme/s
 import type { Theme } from '../theme/themes';
 import { useThemeStyles } from '../theme/useTheme';
 import { InputFieldState } from './InputFieldState';
+import { Pressable } from './Pressable';
 
 const MIN_HEIGHT = 48;
 /** Six lines, also for people who read larger text. */
@@ -116,7 +116,8 @@ export const InputField = observer(function InputField({
             style={[styles.input, layoutAlignment(isRTL()), autoGrow && styles.growingInput]}
           />
           {hasValue && !customIconArea && (
-            <TouchableOpacity
+            <Pressable
+              activeOpacity={0.2}
               testID={TestIdButtons.clearInput}
               accessibilityRole="button"
               accessibilityLabel={__('TOVAK-MOBILE_NARRATION_INPUT-FIELD_CLEAR')}
@@ -127,7 +128,7 @@ export const InputField = observer(function InputField({
               <View style={styles.clearDisc}>
                 <Icon name={Icons.CloseSmall} size={IconSize.Large} color={CoreColor.TextIconDark} />
               </View>
-            </TouchableOpacity>
+            </Pressable>
           )}
           {customIconArea?.({ hasValue, isMultiline, onSubmitAction: submit })}
         </HStack>

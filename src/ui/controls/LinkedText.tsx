@@ -1,7 +1,8 @@
-import { TouchableOpacity, type StyleProp, type ViewStyle } from 'react-native';
+import { type StyleProp, type ViewStyle } from 'react-native';
 import { Text } from '../primitives/Text';
 import { CoreColor } from '../theme/colors';
 import { TextSize } from '../theme/scales';
+import { Pressable } from './Pressable';
 
 interface LinkedTextProps {
   text: string;
@@ -12,16 +13,10 @@ interface LinkedTextProps {
 
 export function LinkedText({ text, onPress, size = TextSize.Size3, style }: LinkedTextProps) {
   return (
-    <TouchableOpacity
-      activeOpacity={0.5}
-      accessibilityRole="link"
-      hitSlop={12}
-      onPress={onPress}
-      style={style}
-    >
+    <Pressable activeOpacity={0.5} accessibilityRole="link" hitSlop={12} onPress={onPress} style={style}>
       <Text bold size={size} color={CoreColor.TextColorAccent}>
         {text}
       </Text>
-    </TouchableOpacity>
+    </Pressable>
   );
 }

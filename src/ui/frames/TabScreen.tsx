@@ -1,13 +1,14 @@
 import { DrawerActions, useNavigation } from '@react-navigation/native';
 import { observer } from 'mobx-react-lite';
 import type { ReactNode } from 'react';
-import { Pressable, StyleSheet } from 'react-native';
+import { StyleSheet } from 'react-native';
 import type { Icons } from '#/base/icons';
 import { useUser } from '#/data/user/userState';
 import { __ } from '#/i18n/translate';
 import { getFontScale } from '#/platform/fontScale';
 import { Button } from '../controls/Button';
 import { ButtonSize, ButtonVariant } from '../controls/buttonVocabulary';
+import { Pressable } from '../controls/Pressable';
 import { IconSize } from '../icons/IconSize';
 import { AvatarSize, AvatarWithLoading } from '../player/Avatar';
 import { Headline } from '../primitives/Headline';

@@ -1,9 +1,10 @@
 import { createContext, useContext, useEffect, type ReactNode } from 'react';
-import { Modal, Pressable, StyleSheet, View } from 'react-native';
+import { Modal, StyleSheet, View } from 'react-native';
 import Animated, { Easing, useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
 import { scheduleOnRN } from 'react-native-worklets';
 import { __ } from '#/i18n/translate';
 import { useModal } from '#/overlays/modalQueue';
+import { Pressable } from '../controls/Pressable';
 import { useBackdropPress } from '../hooks/useBackdropPress';
 import { CoreAnimationDuration } from '../theme/scales';
 

@@ -1,11 +1,12 @@
 import type { BottomTabBarProps } from '@react-navigation/bottom-tabs';
 import { observer } from 'mobx-react-lite';
 import { useEffect } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { TabName } from '#/base/routeNames';
 import { FeatureId, useIsFeatureEnabled } from '#/device/featureToggles';
 import { useTolva, useTolvaGet, type TolvaComputed } from '#/state';
+import { Pressable } from '../controls/Pressable';
 import { Divider } from '../primitives/Divider';
 import { DimensionSpace } from '../theme/scales';
 import { useTheme } from '../theme/useTheme';

@@ -1,6 +1,7 @@
 import type { ReactElement, ReactNode } from 'react';
-import { Pressable, StyleSheet, type StyleProp, type ViewStyle } from 'react-native';
+import { StyleSheet, type StyleProp, type ViewStyle } from 'react-native';
 import type { Icons } from '#/base/icons';
+import { Pressable } from '../controls/Pressable';
 import { ForwardChevron } from '../icons/ForwardChevron';
 import { Icon } from '../icons/Icon';
 import { IconSize } from '../icons/IconSize';

@@ -1,7 +1,8 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, TouchableOpacity, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { Icons } from '#/base/icons';
 import { isRTL } from '#/i18n/translate';
+import { Pressable } from '../controls/Pressable';
 import { flipIconTransformStyle, Icon } from '../icons/Icon';
 import { IconSize } from '../icons/IconSize';
 import { Divider } from '../primitives/Divider';
@@ -16,7 +17,8 @@ export interface MenuButtonProps {
 }
 
 export const MenuButton = ({ icon, onPress, accessibilityLabel }: MenuButtonProps) => (
-  <TouchableOpacity
+  <Pressable
+    activeOpacity={0.2}
     accessibilityRole="button"
     accessibilityLabel={accessibilityLabel}
     hitSlop={10}
@@ -24,7 +26,7 @@ export const MenuButton = ({ icon, onPress, accessibilityLabel }: MenuButtonProp
     style={flipIconTransformStyle(icon === Icons.Chevron && isRTL())}
   >
     <Icon name={icon} size={IconSize.Large} />
-  </TouchableOpacity>
+  </Pressable>
 );
 
 interface MenuHeaderProps {

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, TouchableOpacity } from 'react-native';
+import { StyleSheet } from 'react-native';
 import type { Icons } from '#/base/icons';
+import { Pressable } from '../controls/Pressable';
 import { Icon } from '../icons/Icon';
 import { IconSize } from '../icons/IconSize';
 import { Divider } from '../primitives/Divider';
@@ -30,7 +31,8 @@ export function MenuOption({
 }: MenuOptionProps) {
   return (
     <>
-      <TouchableOpacity
+      <Pressable
+        activeOpacity={0.2}
         testID={testID}
         accessibilityRole="button"
         disabled={isDisabled}
@@ -42,7 +44,7 @@ export function MenuOption({
           {extraElement}
           {icon && <Icon name={icon} size={IconSize.Large} />}
         </HStack>
-      </TouchableOpacity>
+      </Pressable>
       {divider && <Divider />}
     </>
   );

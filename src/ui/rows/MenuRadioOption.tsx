@@ -1,5 +1,6 @@
-import { StyleSheet, TouchableOpacity } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { Icons } from '#/base/icons';
+import { Pressable } from '../controls/Pressable';
 import { Icon } from '../icons/Icon';
 import { IconSize } from '../icons/IconSize';
 import { Divider } from '../primitives/Divider';
@@ -20,7 +21,8 @@ interface MenuRadioOptionProps {
 export function MenuRadioOption({ title, icon, isSelected, onPress, testID, divider }: MenuRadioOptionProps) {
   return (
     <>
-      <TouchableOpacity
+      <Pressable
+        activeOpacity={0.2}
         testID={testID}
         accessibilityRole="radio"
         accessibilityState={{ checked: isSelected }}
@@ -33,7 +35,7 @@ export function MenuRadioOption({ title, icon, isSelected, onPress, testID, divi
           </HStack>
           <Icon name={isSelected ? Icons.RadioChecked : Icons.RadioUnchecked} size={IconSize.Large} />
         </HStack>
-      </TouchableOpacity>
+      </Pressable>
       {divider && <Divider />}
     </>
   );

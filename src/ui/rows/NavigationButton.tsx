@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, TouchableOpacity, View, type StyleProp, type ViewStyle } from 'react-native';
+import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import { Counter } from '../badges/Counter';
+import { Pressable } from '../controls/Pressable';
 import { ForwardChevron } from '../icons/ForwardChevron';
 import { IconSize } from '../icons/IconSize';
 import { HStack } from '../primitives/Stack';
@@ -31,7 +32,7 @@ export function NavigationButton({
   const { styles } = useThemeStyles(themedStyles);
   const hasUnread = unreadCount > 0;
   return (
-    <TouchableOpacity activeOpacity={0.9} accessibilityRole="button" hitSlop={2} onPress={onPress}>
+    <Pressable activeOpacity={0.9} accessibilityRole="button" hitSlop={2} onPress={onPress}>
       <HStack gap={DimensionSpace.Smaller} style={[styles.frame, style]}>
         {hasUnread && <View style={styles.dot} />}
         {startIcons}
@@ -43,7 +44,7 @@ export function NavigationButton({
           <ForwardChevron size={IconSize.Medium} />
         </View>
       </HStack>
-    </TouchableOpacity>
+    </Pressable>
   );
 }
 

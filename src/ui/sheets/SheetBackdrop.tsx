@@ -1,5 +1,6 @@
-import { Pressable, StyleSheet } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { __ } from '#/i18n/translate';
+import { Pressable } from '../controls/Pressable';
 import { useBackdropPress } from '../hooks/useBackdropPress';
 import { FadeInFadeOut } from '../primitives/FadeInFadeOut';
 

@@ -1,5 +1,5 @@
 import { useMemo, type ReactNode } from 'react';
-import { Pressable, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
+import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import type { Icons } from '#/base/icons';
 import { ToastType, type ToastContent } from '#/overlays/toastQueue';
 import { useTolva } from '#/state';
@@ -7,6 +7,7 @@ import { useTelemetryImpression } from '#/telemetry/impressions';
 import { triggerTelemetryMessage } from '#/telemetry/messages';
 import { getCurrentTelemetryScreen } from '#/telemetry/pageViews';
 import { useVeskClient } from '#/telemetry/veskClientState';
+import { Pressable } from '../controls/Pressable';
 import { Icon } from '../icons/Icon';
 import { IconSize } from '../icons/IconSize';
 import { HStack, VStack } from '../primitives/Stack';

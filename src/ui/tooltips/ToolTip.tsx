@@ -1,15 +1,10 @@
 import { observer } from 'mobx-react-lite';
 import type { ReactNode } from 'react';
-import {
-  StyleSheet,
-  TouchableOpacity,
-  type LayoutChangeEvent,
-  type StyleProp,
-  type ViewStyle,
-} from 'react-native';
+import { StyleSheet, type LayoutChangeEvent, type StyleProp, type ViewStyle } from 'react-native';
 import { Icons } from '#/base/icons';
 import type { ToolTipType } from '#/device/AppConfigState';
 import { __ } from '#/i18n/translate';
+import { Pressable } from '../controls/Pressable';
 import { Icon } from '../icons/Icon';
 import { IconSize } from '../icons/IconSize';
 import { HStack, VStack } from '../primitives/Stack';
@@ -124,7 +119,8 @@ export function TooltipCloseButton({
   style?: StyleProp<ViewStyle>;
 }) {
   return (
-    <TouchableOpacity
+    <Pressable
+      activeOpacity={0.2}
       accessibilityRole="button"
       accessibilityLabel={__('BUTTON_CLOSE')}
       hitSlop={10}
@@ -132,7 +128,7 @@ export function TooltipCloseButton({
       style={style}
     >
       <Icon name={Icons.X} size={IconSize.Medium} />
-    </TouchableOpacity>
+    </Pressable>
   );
 }
 

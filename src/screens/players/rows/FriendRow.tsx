@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite';
 import { memo } from 'react';
-import { Pressable, StyleSheet } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { Icons } from '#/base/icons';
 import { toTovakPlayerIdWithoutPresence } from '#/data/playerIdentity';
 import { useOrvelPlayerCommonInfo } from '#/data/players/playerInfoAccessors';
@@ -10,6 +10,7 @@ import { getFontScale } from '#/platform/fontScale';
 import { getPresenceInformationText } from '#/presence/presenceText';
 import type { TovakPresence } from '#/presence/TovakPresence';
 import type { TovakPlayer } from '#/social/friendsList/sections';
+import { Pressable } from '#/ui/controls/Pressable';
 import { Icon } from '#/ui/icons/Icon';
 import { IconSize } from '#/ui/icons/IconSize';
 import { Avatar, AvatarSize } from '#/ui/player/Avatar';

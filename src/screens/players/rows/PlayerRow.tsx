@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite';
 import { type ReactNode, useMemo } from 'react';
-import { Pressable, StyleSheet, type StyleProp, type ViewStyle } from 'react-native';
+import { StyleSheet, type StyleProp, type ViewStyle } from 'react-native';
 import { PlayerNetworkId, toPlayerIdentifiers } from '#/data/playerIdentity';
 import { useOrvelPlayerCommonInfo, usePlayerInfo } from '#/data/players/playerInfoAccessors';
 import { __ } from '#/i18n/translate';
@@ -9,6 +9,7 @@ import { useTolva, useTolvaGetItem } from '#/state';
 import { type TelemetryMessage, triggerTelemetryMessage } from '#/telemetry/messages';
 import { getCurrentTelemetryScreen } from '#/telemetry/pageViews';
 import { useVeskClient } from '#/telemetry/veskClientState';
+import { Pressable } from '#/ui/controls/Pressable';
 import { Avatar, AvatarSize } from '#/ui/player/Avatar';
 import { HStack, VStack } from '#/ui/primitives/Stack';
 import { Text } from '#/ui/primitives/Text';
