@@ -44,6 +44,8 @@ const rightToLeftLocales: ReadonlySet<string> = new Set<LocaleCode>(['ar-sa']);
 const translatedTables: Partial<Record<LocaleCode, () => Promise<{ default: StringTable }>>> = {
   'ar-sa': () => import('./tables/ar-sa.json'),
   'de-de': () => import('./tables/de-de.json'),
+  'ko-kr': () => import('./tables/ko-kr.json'),
+  'nl-nl': () => import('./tables/nl-nl.json'),
 };
 
 export function hasOwnTable(locale: LocaleCode): boolean {
