@@ -43,6 +43,8 @@ const rightToLeftLocales: ReadonlySet<string> = new Set<LocaleCode>(['ar-sa']);
 /** The translated tables, loaded when chosen. A locale that isn't here has none yet and shows English. */
 const translatedTables: Partial<Record<LocaleCode, () => Promise<{ default: StringTable }>>> = {
   'ar-sa': () => import('./tables/ar-sa.json'),
+  'cs-cz': () => import('./tables/cs-cz.json'),
+  'da-dk': () => import('./tables/da-dk.json'),
   'de-de': () => import('./tables/de-de.json'),
   'ko-kr': () => import('./tables/ko-kr.json'),
   'nl-nl': () => import('./tables/nl-nl.json'),
