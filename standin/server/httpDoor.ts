@@ -2,6 +2,7 @@ import { once } from 'node:events';
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import type { Duplex } from 'node:stream';
 import { WebSocketServer, type WebSocket } from 'ws';
+import type { ChatDesk } from './chat/ChatDesk';
 import { eventQueue } from './eventQueue';
 import type { GrpcWebServices, Identify } from './grpcWeb';
 import { connectPage, sendPage, type Page } from './page';
@@ -11,12 +12,15 @@ import { allowOtherPorts, hostOf, isFromThisMachine } from './visitors';
 import { Refusal } from './world/refusal';
 
 const GRPC_SOCKETS = 'grpc-websockets';
+/** The chat of the publisher, and of an environment and profile of a developer service. */
+const CHAT_PATH = /^\/(websocket|api\/[^/]+\/[^/]+)$/;
 
 export interface DoorOptions {
   scheme: 'http' | 'https';
   services: GrpcWebServices;
   answers: ReturnType<typeof plainAnswers>;
   pushDesk: PushDesk;
+  chatDesk: ChatDesk;
   identify: Identify;
   page: Page | undefined;
 }
@@ -54,22 +58,30 @@ export class HttpDoor {
     const { page } = this.options;
     // A caller that breaks off or talks nonsense loses its socket, nobody else does.
     socket.on('error', () => socket.destroy());
-    const isCall = request.headers['sec-websocket-protocol'] === GRPC_SOCKETS;
-    if (isFromThisMachine(request) && (isCall || pathOf(request) === '/push')) {
+    const serve = isFromThisMachine(request) ? this.socketService(request) : undefined;
+    if (serve) {
       this.sockets.handleUpgrade(request, socket, head, (webSocket) => {
         const drop = (error: unknown) => {
           console.warn(`Dropped a socket at ${pathOf(request)}: ${String(error)}`);
           webSocket.terminate();
         };
         webSocket.on('error', drop);
-        if (isCall) this.converse(request, webSocket).catch(drop);
-        else this.push(request, webSocket);
+        Promise.resolve(serve(webSocket)).catch(drop);
       });
     } else if (isFromThisMachine(request) && page && 'address' in page) {
       connectPage(page.address, request, socket);
     } else {
       socket.end('HTTP/1.1 403 Forbidden\r\nconnection: close\r\n\r\n');
     }
+  }
+
+  private socketService(request: IncomingMessage): ((socket: WebSocket) => void | Promise<void>) | undefined {
+    const path = pathOf(request);
+    if (request.headers['sec-websocket-protocol'] === GRPC_SOCKETS) {
+      return (socket) => this.converse(request, socket);
+    }
+    if (path === '/push') return (socket) => this.push(request, socket);
+    return CHAT_PATH.test(path) ? (socket) => this.options.chatDesk.connect(socket) : undefined;
   }
 
   private async answerPlainly(request: IncomingMessage, response: ServerResponse): Promise<void> {

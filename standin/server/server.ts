@@ -4,6 +4,7 @@ import type { AddressInfo, Server } from 'node:net';
 import { join } from 'node:path';
 import { callerByProfile, callerByToken } from './callers';
 import { localCertificate } from './certificate';
+import { ChatDesk } from './chat/ChatDesk';
 import { GrpcWebServices } from './grpcWeb';
 import { HttpDoor, type DoorOptions } from './httpDoor';
 import type { Page } from './page';
@@ -37,6 +38,7 @@ type Closer = () => void | Promise<void>;
 export interface StandinServer {
   origin: string;
   world: World;
+  chat: ChatDesk;
   reports: Reports;
   close(): Promise<void>;
 }
@@ -52,8 +54,15 @@ export async function startServer(options: ServerOptions): Promise<StandinServer
   serveDirectory(services, world);
   const pushDesk = new PushDesk(world);
   pushDesk.serve(services);
+  const chat = new ChatDesk(world);
 
-  const shared = { services, pushDesk, answers: plainAnswers(world, reports), page: options.page };
+  const shared = {
+    services,
+    pushDesk,
+    chatDesk: chat,
+    answers: plainAnswers(world, reports),
+    page: options.page,
+  };
   const closers: Closer[] = [];
   const { port } = await open(
     createServer(),
@@ -72,6 +81,7 @@ export async function startServer(options: ServerOptions): Promise<StandinServer
   return {
     origin: `http://${HOST}:${port}`,
     world,
+    chat,
     reports,
     close: async () => {
       for (const close of closers.reverse()) await close();

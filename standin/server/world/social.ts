@@ -65,6 +65,11 @@ export class SocialGraph {
     return this.list(a, 'blocked').has(b) || this.list(b, 'blocked').has(a);
   }
 
+  requireOther(playerId: string, otherId: string): void {
+    if (playerId === otherId) throw new Refusal(GrpcStatus.INVALID_ARGUMENT, 'This is the player themselves');
+    if (!this.exists(otherId)) throw new Refusal(GrpcStatus.NOT_FOUND, `PLAYER_NOT_FOUND: ${otherId}`);
+  }
+
   befriend(a: string, b: string, since = Date.now()): void {
     this.removeRequests(a, b);
     this.put(a, 'friends', { playerId: b, since });
@@ -132,11 +137,6 @@ export class SocialGraph {
 
   unblock(playerId: string, targetId: string): void {
     this.remove(playerId, 'blocked', targetId);
-  }
-
-  private requireOther(playerId: string, otherId: string): void {
-    if (playerId === otherId) throw new Refusal(GrpcStatus.INVALID_ARGUMENT, 'This is the player themselves');
-    if (!this.exists(otherId)) throw new Refusal(GrpcStatus.NOT_FOUND, `PLAYER_NOT_FOUND: ${otherId}`);
   }
 
   private requireRequest(from: string, to: string): void {

@@ -1,5 +1,6 @@
 import { GrpcStatus } from '#/net/GrpcError';
 import { cast, favourites, friendships, requests, type Persona, type Player } from './cast';
+import { Channels } from './channels';
 import { PresenceBoard } from './presence';
 import { Refusal } from './refusal';
 import { SocialGraph } from './social';
@@ -12,6 +13,7 @@ export class World {
   readonly players = new Map<string, Player>();
   readonly social = new SocialGraph((playerId) => this.players.has(playerId));
   readonly presence = new PresenceBoard(this.social);
+  readonly channels = new Channels(this.social);
 
   constructor(now = Date.now()) {
     for (const player of cast) this.addPlayer(player, now);

@@ -1,0 +1,127 @@
+import { GrpcStatus } from '#/net/GrpcError';
+import type { TextMessage } from '#/proto/rtm/chat/chat';
+import { Listeners } from './listeners';
+import { Refusal } from './refusal';
+import type { SocialGraph } from './social';
+
+/** What a player says, as the wire has it. */
+export type Words = Pick<
+  TextMessage,
+  'text' | 'messageType' | 'textMessageId' | 'messageContext' | 'chatPropertyBag'
+>;
+export interface Message {
+  id: string;
+  channelId: string;
+  from: string;
+  /** Milliseconds since the epoch; no two messages of a channel share one. */
+  time: number;
+  words: Words;
+}
+export interface Channel {
+  id: string;
+  members: ReadonlySet<string>;
+  /** Oldest first. */
+  messages: readonly Message[];
+}
+export type ChannelEvent =
+  | { type: 'opened'; channel: Channel; by: string }
+  | { type: 'message'; message: Message }
+  | { type: 'typing'; channelId: string; from: string };
+
+interface Room extends Channel {
+  messages: Message[];
+  /** Up to when each member has read. */
+  readUntil: Map<string, number>;
+}
+
+/** What players write to each other. Only members read or write a channel. */
+export class Channels {
+  private readonly rooms = new Map<string, Room>();
+  private readonly listeners = new Listeners<ChannelEvent>();
+  private messageCount = 0;
+
+  constructor(private readonly social: SocialGraph) {}
+
+  /** Calls back with all that happens in the player's channels. */
+  onEvent(playerId: string, listener: (event: ChannelEvent) => void): () => void {
+    return this.listeners.add(playerId, listener);
+  }
+
+  channelsOf(playerId: string): Channel[] {
+    return [...this.rooms.values()].filter(({ members }) => members.has(playerId));
+  }
+
+  channel(playerId: string, channelId: string): Channel {
+    return this.room(playerId, channelId);
+  }
+
+  /** The same players always meet in the same channel. */
+  open(playerId: string, otherIds: readonly string[]): Channel {
+    for (const otherId of otherIds) this.social.requireOther(playerId, otherId);
+    const ids = [...new Set([playerId, ...otherIds])].sort();
+    if (ids.length < 2) throw new Refusal(GrpcStatus.INVALID_ARGUMENT, 'A channel needs another player');
+    const id = ids.join('-');
+    const known = this.rooms.get(id);
+    const room: Room = known ?? { id, members: new Set(ids), messages: [], readUntil: new Map() };
+    this.requireNoBlock(playerId, room);
+    this.rooms.set(id, room);
+    // Who asks again has lost it; for the others nothing is new.
+    for (const member of known ? [playerId] : ids) {
+      this.listeners.tell(member, { type: 'opened', channel: room, by: playerId });
+    }
+    return room;
+  }
+
+  publish(playerId: string, channelId: string, words: Words, time = Date.now()): Message {
+    const room = this.room(playerId, channelId);
+    this.requireNoBlock(playerId, room);
+    const message: Message = {
+      id: `message-${++this.messageCount}`,
+      channelId,
+      from: playerId,
+      time: Math.max(time, (room.messages.at(-1)?.time ?? 0) + 1),
+      words,
+    };
+    room.messages.push(message);
+    this.markRead(playerId, channelId, message.time);
+    for (const member of room.members) this.listeners.tell(member, { type: 'message', message });
+    return message;
+  }
+
+  /** The others hear that the player is typing. */
+  type(playerId: string, channelId: string): void {
+    for (const member of this.room(playerId, channelId).members) {
+      if (member !== playerId) this.listeners.tell(member, { type: 'typing', channelId, from: playerId });
+    }
+  }
+
+  readUntil(playerId: string, channelId: string): number | undefined {
+    return this.room(playerId, channelId).readUntil.get(playerId);
+  }
+
+  /** A mark that comes late never makes read messages unread. */
+  markRead(playerId: string, channelId: string, time: number): void {
+    const { readUntil } = this.room(playerId, channelId);
+    readUntil.set(playerId, Math.max(time, readUntil.get(playerId) ?? 0));
+  }
+
+  countUnread(playerId: string, channelId: string): number {
+    const { messages, readUntil } = this.room(playerId, channelId);
+    const until = readUntil.get(playerId) ?? 0;
+    return messages.filter(({ from, time }) => from !== playerId && time > until).length;
+  }
+
+  private room(playerId: string, channelId: string): Room {
+    const room = this.rooms.get(channelId);
+    if (!room?.members.has(playerId)) {
+      throw new Refusal(GrpcStatus.PERMISSION_DENIED, `${playerId} is not in channel ${channelId}`);
+    }
+    return room;
+  }
+
+  private requireNoBlock(playerId: string, { members }: Channel): void {
+    if ([...members].some((member) => this.social.isBlockBetween(playerId, member))) {
+      throw new Refusal(GrpcStatus.FAILED_PRECONDITION, 'MESSAGES_NOT_ALLOWED');
+    }
+  }
+}
