@@ -1,0 +1,102 @@
+import { toError } from '#/data/runQuery';
+import { type CommunicationType, type Communication, type DeepPartial } from '#/proto/rtm/chat/chat';
+import type { CommunicationV1 } from '#/proto/rtm/v1/rtm';
+import { type ClientFactory, CONNECTION_LOST, type ConnectParams } from './ClientFactory';
+import {
+  getErrorMessage,
+  type ItemClient,
+  type OutgoingRtmData,
+  type RtmData,
+  type RtmItem,
+  type SocialItem,
+} from './codec';
+
+export const TIMEOUT_ERROR_MESSAGE = 'timeout waiting for request';
+
+export interface RequestClient extends ItemClient {
+  /** Sends one body and waits for its reply, at most `timeout` milliseconds. */
+  rtmRequest: (body: DeepPartial<CommunicationV1>, timeout: number) => Promise<RtmItem>;
+  socialRequest: (
+    type: CommunicationType,
+    body: DeepPartial<Communication>,
+    timeout: number,
+  ) => Promise<SocialItem>;
+}
+
+interface PendingRequest {
+  respond: (item: RtmData) => void;
+  fail: (error: unknown) => void;
+}
+
+export function getMessageRequestId(item: RtmData): string | undefined {
+  return 'isRtm' in item ? item.requestId : item.header?.requestId;
+}
+
+export function addRequestIdToMessage(requestId: string, item: OutgoingRtmData): OutgoingRtmData {
+  if ('isRtm' in item) return { ...item, requestId };
+  return { ...item, header: { type: item.header?.type, requestId } };
+}
+
+/** Matches replies with requests. Everything else goes on up. Request ids are never used again, on no connection. */
+export function rtmConnectionFactory(
+  factory: ClientFactory<ConnectParams<RtmData>, ItemClient>,
+): ClientFactory<ConnectParams<RtmData>, RequestClient> {
+  let requestCount = 0;
+  const nextRequestId = () => String(requestCount++);
+
+  return async (params) => {
+    const { lifetime, receiveData } = params;
+    const pending = new Map<string, PendingRequest>();
+    lifetime.addDisposer(() => {
+      for (const request of pending.values()) request.fail(new Error(CONNECTION_LOST));
+    });
+
+    const client = await factory({
+      ...params,
+      receiveData: (item) => {
+        const request = pending.get(getMessageRequestId(item) ?? '');
+        if (request) request.respond(item);
+        else receiveData(item);
+      },
+    });
+
+    const request = (item: OutgoingRtmData, timeout: number) =>
+      new Promise<RtmData>((resolve, reject) => {
+        if (lifetime.disposed) throw new Error(CONNECTION_LOST);
+        const requestId = nextRequestId();
+        const timer = setTimeout(() => fail(new Error(TIMEOUT_ERROR_MESSAGE)), timeout);
+        const settle = () => {
+          clearTimeout(timer);
+          pending.delete(requestId);
+        };
+        const fail = (error: unknown) => {
+          settle();
+          reject(toError(error));
+        };
+        const respond = (reply: RtmData) => {
+          settle();
+          resolve(reply);
+        };
+        pending.set(requestId, { respond, fail });
+        try {
+          client.sendData(addRequestIdToMessage(requestId, item));
+        } catch (error) {
+          fail(error);
+        }
+      });
+
+    return {
+      sendData: (item) => client.sendData(addRequestIdToMessage(nextRequestId(), item)),
+      rtmRequest: async (body, timeout) => {
+        const reply = await request({ ...body, isRtm: true }, timeout);
+        if ('isRtm' in reply) return reply;
+        throw new Error('Expected an RTM response');
+      },
+      socialRequest: async (type, body, timeout) => {
+        const reply = await request({ ...body, header: { type }, isSocial: true }, timeout);
+        if ('isSocial' in reply) return reply;
+        throw new Error(getErrorMessage(reply.error, 'Expected a social response'));
+      },
+    };
+  };
+}

@@ -1,0 +1,237 @@
+import {
+  action,
+  computed,
+  makeObservable,
+  observable,
+  observableRef,
+  runInAction,
+  transaction,
+  untracked,
+} from 'mobx';
+import { assertUnreachable } from '#/base/assertions';
+import { toError } from '#/data/runQuery';
+import { CommunicationType } from '#/proto/rtm/chat/chat';
+import { type ChannelV1, TypingEventType } from '#/proto/rtm/v1/rtm';
+import type { RtmItem } from '../connection/codec';
+import { TIMEOUT_ERROR_MESSAGE } from '../connection/requests';
+import type { BaseConversationManager } from './BaseConversationManager';
+import {
+  type ConversationMessage,
+  MessageType,
+  type OutgoingMessage,
+  toPropertyBagEntries,
+} from './ConversationMessage';
+
+/** For the reply to whatever a conversation sends. */
+const TIMEOUT = 3000;
+
+/** The text id of free text, which has none of its own. */
+const FREE_TEXT_ID = 'gg';
+
+export interface MessageFragment {
+  readonly loading: boolean;
+  /** Newest first; a new list takes the place of the old one. */
+  readonly data?: readonly ConversationMessage[];
+  readonly error?: Error;
+}
+
+/** One chat channel: its messages, what is unread, who is typing. */
+export class BaseConversation {
+  messageFragment: MessageFragment = { loading: false };
+  /** How many messages the last successful load asked for; 0 until there was one. */
+  numMessagesAttempted = 0;
+  unreadMessages = 0;
+  /** Up to when the user has read. */
+  lastReadTimestamp: Date | undefined = undefined;
+  someoneIsTyping = false;
+  readonly someoneIsTypingResetTimeoutMs = 10_000;
+  private typingReset?: ReturnType<typeof setTimeout>;
+  /** A message that counted as unread before the service delivered it. */
+  private countedMessageId?: string;
+
+  constructor(
+    readonly manager: BaseConversationManager<BaseConversation>,
+    readonly channelId: string,
+  ) {
+    makeObservable(this, {
+      messageFragment: observableRef,
+      unreadMessages: observable,
+      lastReadTimestamp: observableRef,
+      someoneIsTyping: observable,
+      latestMessage: computed,
+      addMessage: action,
+      setSomeoneIsTyping: action,
+      resetSomeoneIsTyping: action,
+      clearUnreadMessages: action,
+    });
+  }
+
+  get latestMessage(): ConversationMessage | undefined {
+    const { data = [] } = this.messageFragment;
+    let latest = data[0];
+    for (const message of data) if (latest && message.timestamp > latest.timestamp) latest = message;
+    return latest;
+  }
+
+  getMessage(messageId: string): ConversationMessage | undefined {
+    return this.messageFragment.data?.find((message) => message.messageId === messageId);
+  }
+
+  isMessageReceived({ fromPlayerId }: ConversationMessage): boolean {
+    return fromPlayerId !== this.manager.myPlayerId;
+  }
+
+  /** Loads the newest messages in place of those held, and keeps what arrives meanwhile. Never rejects. */
+  async loadMessages(count: number): Promise<void> {
+    const heldBefore = new Set(this.heldMessages);
+    this.updateMessages({ loading: true });
+    try {
+      const loaded = await this.manager.getLatestMessages(this.channelId, count);
+      const loadedIds = new Set(loaded.map(({ messageId }) => messageId));
+      const arrived = this.heldMessages.filter(
+        (message) => !heldBefore.has(message) && !loadedIds.has(message.messageId),
+      );
+      this.updateMessages({ data: [...arrived, ...loaded], loading: false, error: undefined });
+      this.numMessagesAttempted = count;
+    } catch (error) {
+      this.updateMessages({ error: toError(error), loading: false });
+    }
+  }
+
+  /**
+   * Starts the conversation with its newest message, its unread count and the user's read mark: from the channel's
+   * record in a channel list, or from the service when there is none. What arrived since then stays and counts.
+   */
+  async loadLastMessage(channel?: ChannelV1): Promise<void> {
+    const [last] = await this.manager.getLastMessage(this.channelId, channel);
+    transaction(() => {
+      const held = this.heldMessages;
+      const newer = held.filter(({ timestamp }) => !last || timestamp > last.timestamp);
+      const isHeld = held.some(({ timestamp }) => !last || timestamp >= last.timestamp);
+      this.updateMessages({ data: last && !isHeld ? [last, ...held] : held });
+
+      const latest = untracked(() => this.latestMessage);
+      if (latest && !this.isMessageReceived(latest)) {
+        this.unreadMessages = 0;
+        this.lastReadTimestamp = new Date();
+        return;
+      }
+      this.countedMessageId = last?.messageId;
+      const unreadByThen = channel ? channel.unreadMessageCount : Number(last !== undefined);
+      this.unreadMessages = unreadByThen + newer.filter((message) => this.isMessageReceived(message)).length;
+      this.lastReadTimestamp = channel?.lastReadTimestamp ? new Date(channel.lastReadTimestamp) : undefined;
+    });
+  }
+
+  /** Publishes a message. It joins the conversation when the service delivers it, as every other one does. */
+  async sendMessage(message: OutgoingMessage): Promise<void> {
+    const { messageType = MessageType.QUICK_MESSAGE, messageContext, propertyBag } = message;
+    const { stringId = '', text = stringId } = message;
+    const body = {
+      channelId: this.channelId,
+      index: 0,
+      messageType,
+      messageContext,
+      chatProperties: toPropertyBagEntries(propertyBag),
+      ...getTexts(messageType, stringId, text),
+    };
+    const session = await this.manager.sessionPromise;
+    const { publishResponse } = await session.socialRequest(
+      CommunicationType.PUBLISH_TEXT_REQUEST,
+      { publishTextRequest: body },
+      TIMEOUT,
+    );
+    if (publishResponse?.success) return;
+    throw new Error(`Failed to send message: ${publishResponse?.errorMessage || 'unknown error'}`);
+  }
+
+  /** Takes in what the service delivered. What is already held, from a history that was quicker, stands once. */
+  addMessage(message: ConversationMessage): void {
+    const held = this.heldMessages;
+    if (!held.some(({ messageId }) => messageId === message.messageId)) {
+      // In front, unless a newer one has overtaken it.
+      const newer = held.filter(({ timestamp }) => timestamp > message.timestamp);
+      this.updateMessages({ data: [...newer, message, ...held.slice(newer.length)] });
+    }
+    const isCounted = message.messageId === this.countedMessageId;
+    if (this.isMessageReceived(message) && !isCounted) this.unreadMessages += 1;
+    this.resetSomeoneIsTyping(message.fromPlayerId);
+  }
+
+  /**
+   * Tells the service up to when the user has read, if anything is unread or it is forced to. With a mark of its own,
+   * the caller also clears the unread count itself.
+   */
+  async setReadTimestamp(force = false, mark?: Date): Promise<RtmItem | undefined> {
+    const unread = untracked(() => this.unreadMessages);
+    if (!force && unread === 0) return undefined;
+    const session = await this.manager.sessionPromise;
+    const readUntil = mark ?? new Date();
+    const reply = await session.rtmRequest(
+      { chatChannelUpdate: { channelId: this.channelId, lastReadTimestamp: readUntil.toISOString() } },
+      TIMEOUT,
+    );
+    if (reply.error) {
+      throw new Error(`Failed to update read timestamp: ${reply.error.errorMessage || 'unknown error'}`);
+    }
+    transaction(() => {
+      this.lastReadTimestamp = readUntil;
+      // What arrived since then is still unread.
+      if (!mark) this.unreadMessages = Math.max(0, this.unreadMessages - unread);
+    });
+    return reply;
+  }
+
+  setSomeoneIsTyping(playerId?: string): void {
+    if (playerId === this.manager.myPlayerId) return;
+    clearTimeout(this.typingReset);
+    this.someoneIsTyping = true;
+    this.typingReset = setTimeout(
+      () => this.resetSomeoneIsTyping(playerId),
+      this.someoneIsTypingResetTimeoutMs,
+    );
+  }
+
+  resetSomeoneIsTyping(playerId?: string): void {
+    if (playerId === this.manager.myPlayerId) return;
+    clearTimeout(this.typingReset);
+    this.someoneIsTyping = false;
+  }
+
+  /** Tells the others that the user is typing. */
+  async sendTypingEvent(): Promise<void> {
+    const session = await this.manager.sessionPromise;
+    const event = { channelId: this.channelId, event: TypingEventType.COMPOSING };
+    try {
+      await session.rtmRequest({ chatTypingEventRequest: event }, TIMEOUT);
+    } catch (error) {
+      if (toError(error).message !== TIMEOUT_ERROR_MESSAGE) throw error;
+    }
+  }
+
+  clearUnreadMessages(): void {
+    this.unreadMessages = 0;
+  }
+
+  private get heldMessages(): readonly ConversationMessage[] {
+    return untracked(() => this.messageFragment.data ?? []);
+  }
+
+  private updateMessages(changes: Partial<MessageFragment>) {
+    runInAction(() => (this.messageFragment = { ...this.messageFragment, ...changes }));
+  }
+}
+
+/** Free text travels with a text id that says nothing. */
+function getTexts(messageType: MessageType, stringId: string, text: string) {
+  switch (messageType) {
+    case MessageType.QUICK_MESSAGE:
+      return { text: stringId, textMessageId: { id: stringId } };
+    case MessageType.REGULAR_MESSAGE:
+      return { text, textMessageId: { id: FREE_TEXT_ID } };
+    case MessageType.STICKY_MESSAGE:
+      throw new Error('Sticky messages are not supported');
+    default:
+      return assertUnreachable('Invalid messageType found', messageType);
+  }
+}

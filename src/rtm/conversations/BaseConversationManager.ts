@@ -1,0 +1,156 @@
+import { makeObservable, observableRef, runInAction, untracked } from 'mobx';
+import { WARN_INTERNAL } from '#/base/logging';
+import { toError } from '#/data/runQuery';
+import { CommunicationType } from '#/proto/rtm/chat/chat';
+import type { ChannelType, ChannelV1 } from '#/proto/rtm/v1/rtm';
+import { CONNECTION_LOST } from '../connection/ClientFactory';
+import type { SessionClient } from '../connection/session';
+import type { BaseConversation } from './BaseConversation';
+import { type ConversationMessage, convertSocialMessage, parseRtmMessage } from './ConversationMessage';
+import { channelMessageStruct } from './payloads';
+
+const TIMEOUT_MS = 10_000;
+
+/** The conversations of one kind on one connection. */
+export abstract class BaseConversationManager<Conversation extends BaseConversation> {
+  /** The one with the latest activity first. */
+  conversations: readonly Conversation[] = [];
+  /**
+   * Set once the connection is being replaced without anybody noticing: what the user does from then on waits for the
+   * manager of the new connection and happens there.
+   */
+  reconnectInProgress?: Promise<this>;
+  private readonly loads = new Map<string, Promise<Conversation>>();
+
+  constructor(
+    /** Comes once the connection is logged in. */
+    readonly sessionPromise: Promise<SessionClient>,
+    /** The user's publisher account id. */
+    readonly myPlayerId: string,
+  ) {
+    makeObservable(this, { conversations: observableRef });
+  }
+
+  /** The channels that the manager looks after. */
+  abstract getChannelTypes(): ChannelType[];
+  protected abstract ownsChannel(channel: ChannelV1): boolean;
+  /** Finds out who takes part, and gives the conversation that the channel is for. */
+  protected abstract createForChannel(channelId: string): Promise<Conversation>;
+  protected abstract validateSender(messages: ConversationMessage[]): Promise<ConversationMessage[]>;
+
+  /** Opens the conversations of the listed channels. One that cannot be opened keeps none of the others away. */
+  async initialize(): Promise<void> {
+    const session = await this.sessionPromise;
+    const channels = session.channels.channels.filter((channel) => this.ownsChannel(channel));
+    if (channels.length === 0) return;
+    await Promise.all(
+      channels.map((channel) =>
+        this.loadConversation(channel.channelId, channel).catch((error: unknown) => {
+          if (toError(error).message === CONNECTION_LOST) throw error;
+          WARN_INTERNAL('Chat', {
+            message: 'Failed to load conversation',
+            channelId: channel.channelId,
+            error,
+          });
+        }),
+      ),
+    );
+    // What was published before the subscriptions began reached nobody here.
+    const timestamps = new Map(
+      channels.map(({ channelId, lastMessageInfo }) => [channelId, lastMessageInfo?.timestamp]),
+    );
+    const { channels: current } = await session.fetchChannels();
+    const missed = current.filter(
+      ({ channelId, lastMessageInfo }) => lastMessageInfo?.timestamp !== timestamps.get(channelId),
+    );
+    await Promise.all(
+      missed.map(async (channel) => this.findConversation(channel.channelId)?.loadLastMessage(channel)),
+    );
+  }
+
+  hasConversation(channelId: string): boolean {
+    return this.findConversation(channelId) !== undefined;
+  }
+
+  /** Gives the channel's conversation, opened when missing: once, however many ask for it meanwhile. */
+  loadConversation(channelId: string, channel?: ChannelV1): Promise<Conversation> {
+    const held = this.findConversation(channelId);
+    if (held) return Promise.resolve(held);
+    const load =
+      this.loads.get(channelId) ??
+      this.openConversation(channelId, channel).finally(() => this.loads.delete(channelId));
+    this.loads.set(channelId, load);
+    return load;
+  }
+
+  /** The channel's newest text messages, newest first. */
+  async getLatestMessages(channelId: string, recordCount: number): Promise<ConversationMessage[]> {
+    if (this.reconnectInProgress) {
+      return (await this.reconnectInProgress).getLatestMessages(channelId, recordCount);
+    }
+    const session = await this.sessionPromise;
+    const { historyResponse } = await session.socialRequest(
+      CommunicationType.HISTORY_REQUEST,
+      { historyRequest: { channelId, recordCount, primaryFilterType: 'TEXT_MESSAGE' } },
+      TIMEOUT_MS,
+    );
+    if (!historyResponse) throw new Error('Invalid history response');
+    if (!historyResponse.success) {
+      throw new Error(historyResponse.errorMessage || 'Unknown error getting history');
+    }
+    const messages = historyResponse.messages.flatMap((message) => {
+      if (channelMessageStruct.validate(message)) return convertSocialMessage(message) ?? [];
+      const errors = channelMessageStruct.getLastErrors().join('|');
+      WARN_INTERNAL('Chat', `Failed to parse channel message: ${errors}`);
+      return [];
+    });
+    return this.validateSender(messages);
+  }
+
+  /** The channel's newest message, if it has any: the one in its record, or else asked of the service. */
+  async getLastMessage(channelId: string, channel?: ChannelV1): Promise<ConversationMessage[]> {
+    const listed = channel?.lastMessageInfo && parseRtmMessage(channel.lastMessageInfo);
+    return listed ? this.validateSender([listed]) : this.getLatestMessages(channelId, 1);
+  }
+
+  /** From its answer on, the service sends what is published on the channel. */
+  protected async subscribeToChannel(channelId: string): Promise<void> {
+    const session = await this.sessionPromise;
+    const { subscribeResponse } = await session.socialRequest(
+      CommunicationType.SUBSCRIBE_REQUEST,
+      { subscribeRequest: { channelId } },
+      TIMEOUT_MS,
+    );
+    if (!subscribeResponse) throw new Error('Invalid response');
+    if (!subscribeResponse.success) {
+      throw new Error(`Failed to subscribe: ${subscribeResponse.errorMessage || '<unknown error>'}`);
+    }
+  }
+
+  protected moveConversationToTop(channelId: string): void {
+    const conversation = this.findConversation(channelId);
+    if (conversation) this.putFirst(conversation);
+  }
+
+  protected findConversation(channelId: string): Conversation | undefined {
+    return untracked(() => this.conversations.find((conversation) => conversation.channelId === channelId));
+  }
+
+  private async openConversation(channelId: string, channel?: ChannelV1): Promise<Conversation> {
+    const [conversation] = await Promise.all([
+      this.createForChannel(channelId),
+      this.subscribeToChannel(channelId),
+    ]);
+    await conversation.loadLastMessage(channel);
+    this.putFirst(conversation);
+    return conversation;
+  }
+
+  private putFirst(conversation: Conversation) {
+    const held = untracked(() => this.conversations);
+    if (held[0] === conversation) return;
+    runInAction(() => {
+      this.conversations = [conversation, ...held.filter((other) => other !== conversation)];
+    });
+  }
+}
