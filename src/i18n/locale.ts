@@ -48,6 +48,8 @@ const translatedTables: Partial<Record<LocaleCode, () => Promise<{ default: Stri
   'de-de': () => import('./tables/de-de.json'),
   'ko-kr': () => import('./tables/ko-kr.json'),
   'nl-nl': () => import('./tables/nl-nl.json'),
+  'nb-no': () => import('./tables/nb-no.json'),
+  'sv-se': () => import('./tables/sv-se.json'),
 };
 
 export function hasOwnTable(locale: LocaleCode): boolean {
