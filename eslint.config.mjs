@@ -10,8 +10,11 @@ const floors = [
   ['bridge', 'device'],
   ['i18n', 'net', 'telemetry', 'overlays'],
   ['data'],
-  ['presence', 'social', 'rtm'],
+  ['friends', 'updates'],
+  ['presence'],
+  ['social', 'rtm'],
   ['ui'],
+  ['players'],
   ['screens', 'puzzles', 'dev'],
   ['app'],
 ];

@@ -5,8 +5,6 @@ import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { enableCrashlyticsCollection } from '#/base/crashReports';
 import { errorHandler } from '#/base/errorHandler';
 import { globalEventEmitter } from '#/base/globalEventEmitter';
-import { restartApp } from '#/dev/updates/restartApp';
-import { UpdatesSyncProvider } from '#/dev/updates/UpdatesSyncProvider';
 import { appNativeConfigState } from '#/device/environment';
 import { LocaleProvider } from '#/i18n/LocaleProvider';
 import { bootSplash } from '#/platform/bootSplash';
@@ -15,10 +13,12 @@ import { reportJsError } from '#/telemetry/reportJsError';
 import { ErrorArea } from '#/ui/frames/ErrorArea';
 import { SplashScreenProvider } from '#/ui/splash/SplashScreenProvider';
 import { ThemeProvider } from '#/ui/theme/ThemeProvider';
+import { restartApp } from '#/updates/restartApp';
 import { AppContent } from './AppContent';
 import { AppDataProvider } from './AppDataProvider';
 import { AppProviders } from './AppProviders';
 import { ErrorBoundary } from './ErrorBoundary';
+import { UpdatesSyncProvider } from './UpdatesSyncProvider';
 import { UserProvider } from './UserProvider';
 
 export function App() {

@@ -3,11 +3,11 @@ import { telemetryExpInfo } from '#/data/experiments/experimentsState';
 import { pushNotificationState } from '#/data/push/PushNotificationState';
 import { pushSettingsState } from '#/data/push/PushSettingsState';
 import { getUserPlayerInfo, userState } from '#/data/user/userState';
+import { isDefaultAvatar } from '#/players/identity/defaultAvatar';
 import { friendsListSortOrder } from '#/social/friendsList/friendsListState';
 import { getFriendCounts, getTelemetryPlayer } from '#/social/telemetryFacts';
 import { type Tolva, tolvaComputed } from '#/state';
 import { provideTelemetrySources, type TelemetryUser } from '#/telemetry/sources';
-import { isDefaultAvatar } from '#/ui/player/defaultAvatar';
 import { currentThemeState } from '#/ui/theme/themeChoice';
 
 const telemetryUserState = tolvaComputed<TelemetryUser | undefined>({

@@ -1,6 +1,6 @@
 import type { FragmentProps } from '#/data/fragments/Fragment';
 import { toPlayerIdentifiers, toTovakSessionIdentifiers } from '#/data/playerIdentity';
-import { orvelFriendsOrvelPlayerIdsState } from '#/social/friends/orvelFriends';
+import { orvelFriendsOrvelPlayerIdsState } from '#/friends/orvelFriends';
 import { type TolvaProps, useTolva } from '#/state';
 import { extraPresenceOrvelPlayerIdsState } from './extraPlayers';
 import { usePresenceFragmentStore } from './PresenceFragmentStore';

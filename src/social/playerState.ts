@@ -1,9 +1,9 @@
 import { toPlayerIdentifiers } from '#/data/playerIdentity';
 import { userState } from '#/data/user/userState';
+import { favoriteFriendsFragmentStoreState } from '#/friends/favoriteFriends';
+import { orvelFriendsFragmentStoreState } from '#/friends/orvelFriends';
 import { tolvaComputedMap } from '#/state';
 import { blockListFragmentStoreState } from './blocking/blockList';
-import { favoriteFriendsFragmentStoreState } from './friends/favoriteFriends';
-import { orvelFriendsFragmentStoreState } from './friends/orvelFriends';
 import {
   receivedFriendRequestFragmentStoreState,
   sentFriendRequestFragmentStoreState,

@@ -5,7 +5,7 @@ import { useUserId } from '#/data/user/userState';
 import { useTriggerOnResume } from '#/net/accessToken';
 import { type Tolva, useTolva } from '#/state';
 import { followBlockList } from './blocking/followBlockList';
-import { followMutualFriends } from './friends/mutualFriends';
+import { followMutualFriends } from './mutualFriends';
 import { followFriends, reseedSocialStores } from './notifications/followFriends';
 import { followFriendRequests } from './requests/followFriendRequests';
 

@@ -1,12 +1,12 @@
 import { toPlayerIdentifiers, toTovakPlayerIdWithoutPresence } from '#/data/playerIdentity';
+import { favoriteFriendsFragmentStoreState } from '#/friends/favoriteFriends';
+import { orvelFriendsPlayerInfosState } from '#/friends/orvelFriends';
 import { presenceFragmentStoreState } from '#/presence/PresenceFragmentStore';
 import { getPresence } from '#/presence/presenceLookups';
 import type { Tolva } from '#/state';
 import type { FriendCounts, TelemetryPlayer, TelemetryRelation } from '#/telemetry/sources';
-import { favoriteFriendsFragmentStoreState } from './friends/favoriteFriends';
-import { getMutualFriends } from './friends/mutualFriends';
-import { orvelFriendsPlayerInfosState } from './friends/orvelFriends';
 import { relevantFriendsWithPresenceState } from './friendsList/friendsListState';
+import { getMutualFriends } from './mutualFriends';
 import { playerState, PlayerStateActionType } from './playerState';
 
 const relations: Readonly<Record<PlayerStateActionType, TelemetryRelation>> = {

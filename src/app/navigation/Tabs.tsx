@@ -1,6 +1,7 @@
 import { createBottomTabNavigator, type BottomTabBarProps } from '@react-navigation/bottom-tabs';
 import type { ComponentProps, ComponentType } from 'react';
 import { TabName } from '#/base/routeNames';
+import { AccountButton } from '#/players/identity/AccountButton';
 import { DiscoverScreen } from '#/screens/discover/DiscoverScreen';
 import { FriendsScreen } from '#/screens/friends/FriendsScreen';
 import { NotificationsScreen } from '#/screens/notifications/NotificationsScreen';
@@ -21,7 +22,7 @@ interface TabRoute {
 const comingSoon = (name: TabName) =>
   function ComingSoonTab() {
     return (
-      <TabScreen name={name} title={tabLabel(name)}>
+      <TabScreen accountButton={<AccountButton />} name={name} title={tabLabel(name)}>
         <ComingSoon />
       </TabScreen>
     );

@@ -4,12 +4,12 @@ import { DevGuideScreen } from '#/dev/guide/DevGuideScreen';
 import { isProductionStoreBuild } from '#/device/environment';
 import { LanguagesScreen } from '#/screens/account/LanguagesScreen';
 import { SettingsScreen } from '#/screens/account/SettingsScreen';
+import { BlockedPlayersScreen } from '#/screens/blocking/BlockedPlayersScreen';
+import { BlockScreen, UnblockScreen } from '#/screens/blocking/ConfirmBlockScreens';
 import { FriendInvitesSentScreen } from '#/screens/notifications/FriendInvitesSentScreen';
 import { EnableNotificationsScreen } from '#/screens/onboarding/flow/EnableNotificationsScreen';
 import { FriendUpdatesScreen } from '#/screens/onboarding/flow/FriendUpdatesScreen';
 import { WelcomeScreen } from '#/screens/onboarding/flow/WelcomeScreen';
-import { BlockedPlayersScreen } from '#/screens/players/blocking/BlockedPlayersScreen';
-import { BlockScreen, UnblockScreen } from '#/screens/players/blocking/ConfirmBlockScreens';
 import type { Tolva } from '#/state';
 
 /** A screen may ask for any parameters: each route is opened with its own. */

@@ -7,6 +7,7 @@ import { LOG_DEV, LogStyles } from '#/base/logging';
 import { TabName } from '#/base/routeNames';
 import { ToolTipType } from '#/device/AppConfigState';
 import { __ } from '#/i18n/translate';
+import { AccountButton } from '#/players/identity/AccountButton';
 import { useTolvaReset } from '#/state';
 import { InputField } from '#/ui/controls/InputField';
 import { TabScreen } from '#/ui/frames/TabScreen';
@@ -39,6 +40,7 @@ export const DiscoverScreen = observer(function DiscoverScreen() {
   return (
     <KeyboardAvoidingView behavior="padding" style={styles.fill}>
       <TabScreen
+        accountButton={<AccountButton />}
         hideExtraHeaderContentOnScroll
         name={TabName.Discover}
         title={__('TOVAK-MOBILE_PLAYER_SEARCH_HEADER')}

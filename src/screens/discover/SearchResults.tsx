@@ -3,10 +3,11 @@ import { StyleSheet } from 'react-native';
 import { TabName } from '#/base/routeNames';
 import { getPlayerInfoData } from '#/data/players/playerInfoAccessors';
 import { __ } from '#/i18n/translate';
-import { getMutualFriends } from '#/social/friends/mutualFriends';
+import { isDefaultAvatar } from '#/players/identity/defaultAvatar';
+import { PlayerRow } from '#/players/rows/PlayerRow';
+import { getMutualFriends } from '#/social/mutualFriends';
 import { type Tolva, untrackedContext, useTolva, useTolvaGet } from '#/state';
 import { screenNameTelemetry, TelemetryDestination } from '#/telemetry/vocabulary';
-import { isDefaultAvatar } from '#/ui/player/defaultAvatar';
 import { HStack, VStack } from '#/ui/primitives/Stack';
 import { Text } from '#/ui/primitives/Text';
 import { EmptyArea } from '#/ui/states/EmptyArea';
@@ -15,7 +16,6 @@ import { SkeletonLoader, SkeletonLoaderItem } from '#/ui/states/SkeletonLoader';
 import { MobileDynamicTestId, TestIdContainers } from '#/ui/testIds';
 import { CoreColor } from '#/ui/theme/colors';
 import { DimensionSpace, TextSize } from '#/ui/theme/scales';
-import { PlayerRow } from '../players/rows/PlayerRow';
 import { playerSearchList } from './playerSearch';
 
 /** What telemetry tells about a player whom the user has come across. */

@@ -7,6 +7,11 @@ import { usePushNotificationState } from '#/data/push/PushNotificationState';
 import { FriendsSection } from '#/device/AppConfigState';
 import { __, type TextKey } from '#/i18n/translate';
 import { useSheet } from '#/overlays/sheetQueue';
+import { getShowPlayerInfoSheet } from '#/players/card/showPlayerInfoSheet';
+import { AccountButton } from '#/players/identity/AccountButton';
+import { FriendsSectionList, type FriendsSectionListSection } from '#/players/lists/FriendsLists';
+import { useFriendsList } from '#/players/lists/useFriendsList';
+import { FriendRow } from '#/players/rows/FriendRow';
 import { friendsListState } from '#/social/friendsList/friendsListState';
 import type { FriendsListSection, TovakPlayer } from '#/social/friendsList/sections';
 import { useTolva } from '#/state';
@@ -18,14 +23,10 @@ import { TabScreen } from '#/ui/frames/TabScreen';
 import { FragmentStatePresenter } from '#/ui/states/FragmentPresenters';
 import { TestIdScreens } from '#/ui/testIds';
 import { DimensionSpace } from '#/ui/theme/scales';
-import { getShowPlayerInfoSheet } from '../players/card/showPlayerInfoSheet';
-import { FriendRow } from '../players/rows/FriendRow';
 import { FriendsScreenEmptyArea } from './FriendsScreenEmptyArea';
 import { FriendsScreenSkeletonLoader } from './FriendsScreenSkeletonLoader';
-import { FriendsSectionList, type FriendsSectionListSection } from './FriendsLists';
 import { FriendsSortingSheet } from './FriendsSortingSheet';
 import { PushNotificationReminder } from './PushNotificationReminder';
-import { useFriendsList } from './useFriendsList';
 
 const sectionTexts: Readonly<Record<FriendsSection, { title: TextKey; emptyTitle?: TextKey } | undefined>> = {
   [FriendsSection.NOT_SET]: undefined,
@@ -126,6 +127,7 @@ export const FriendsScreen = observer(function FriendsScreen() {
 
   return (
     <TabScreen
+      accountButton={<AccountButton />}
       scrollDisabled
       name={TabName.Friends}
       title={__('TOVAK-MOBILE_FRIENDS_TAB_HEADER')}

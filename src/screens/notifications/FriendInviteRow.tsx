@@ -1,12 +1,12 @@
 import { observer } from 'mobx-react-lite';
 import { useTovakFromNow } from '#/i18n/fromNow';
+import { PlayerRow } from '#/players/rows/PlayerRow';
 import type { FriendRequest } from '#/social/requests/FriendRequest';
 import type { TelemetryDestination } from '#/telemetry/vocabulary';
 import { Text } from '#/ui/primitives/Text';
 import { MobileDynamicTestId } from '#/ui/testIds';
 import { CoreColor } from '#/ui/theme/colors';
 import { DimensionSpace, TextSize } from '#/ui/theme/scales';
-import { PlayerRow } from '../players/rows/PlayerRow';
 
 interface FriendInviteRowProps {
   invite: FriendRequest;

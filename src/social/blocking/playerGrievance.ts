@@ -1,7 +1,7 @@
+import { getIsOrvelFriend } from '#/friends/orvelFriends';
 import { type Tolva, untrackedContext } from '#/state';
 import { getVeskClient } from '#/telemetry/veskClientState';
 import type { TelemetryAction } from '#/telemetry/vocabulary';
-import { getIsOrvelFriend } from '../friends/orvelFriends';
 
 /** What the user did about a player who bothers them. */
 export interface PlayerGrievance {

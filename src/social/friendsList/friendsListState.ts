@@ -4,15 +4,15 @@ import { fragmentsState, type FragmentsState } from '#/data/fragments/fragmentsS
 import type { PlayerInfo } from '#/data/players/PlayerInfo';
 import { orvelPlayerCommonInfoState } from '#/data/players/playerInfoState';
 import { FriendsSortOrder } from '#/device/AppConfigState';
-import { presenceFragmentStoreState } from '#/presence/PresenceFragmentStore';
-import { getTovakPlayerIdPresences } from '#/presence/presenceLookups';
-import { tolvaComputed, type TolvaProps, tolvaState } from '#/state';
-import { favoriteFriendsFragmentStoreState } from '../friends/favoriteFriends';
-import { friendsMapState } from '../friends/friendsMap';
+import { favoriteFriendsFragmentStoreState } from '#/friends/favoriteFriends';
+import { friendsMapState } from '#/friends/friendsMap';
 import {
   orvelFriendsPlayerInfosState,
   orvelPlayerNetworkFriendsPlayerInfosState,
-} from '../friends/orvelFriends';
+} from '#/friends/orvelFriends';
+import { presenceFragmentStoreState } from '#/presence/PresenceFragmentStore';
+import { getTovakPlayerIdPresences } from '#/presence/presenceLookups';
+import { tolvaComputed, type TolvaProps, tolvaState } from '#/state';
 import { compareNames, getRelevantAccounts, type PointOfPresence } from './pointsOfPresence';
 import {
   type FriendsListSection,

@@ -1,10 +1,10 @@
+import { TabName } from '#/base/routeNames';
 import type { PlayerInfo } from '#/data/players/PlayerInfo';
 import { FriendsSection } from '#/device/AppConfigState';
+import type { FriendEntry } from '#/friends/friendsMap';
 import type { TovakPresence } from '#/presence/TovakPresence';
 import type { TelemetryMessage } from '#/telemetry/messages';
 import { screenNameTelemetry, TelemetryDestination } from '#/telemetry/vocabulary';
-import { TabName } from '#/base/routeNames';
-import type { FriendEntry } from '../friends/friendsMap';
 import {
   compareNames,
   type Favorites,

@@ -7,8 +7,8 @@ import { ListFriendsResponse } from '#/proto/pelk/friends/v1/friends';
 import { ListUpdate, type StreamNotification } from '#/schema/socialGraph';
 import { Tolva } from '#/state';
 import { blockListFragmentStoreState, transformListBlockedPlayerResponse } from '../blocking/blockList';
-import { OrvelFriendsFragmentStore } from '../friends/OrvelFriendsFragmentStore';
-import { orvelFriendsFragmentStoreState } from '../friends/orvelFriends';
+import { OrvelFriendsFragmentStore } from '#/friends/OrvelFriendsFragmentStore';
+import { orvelFriendsFragmentStoreState } from '#/friends/orvelFriends';
 import { keepCollection } from '../keepCollection';
 import { transformFriendInviteResponse } from '../requests/FriendRequest';
 import {

@@ -9,11 +9,11 @@ import {
   toTovakPlayerId,
 } from '#/data/playerIdentity';
 import { getPlayerInfo } from '#/data/players/playerInfoAccessors';
+import { favoriteFriendsFragmentStoreState } from '#/friends/favoriteFriends';
+import { orvelFriendsFragmentStoreState } from '#/friends/orvelFriends';
 import { ListUpdate, type StreamNotification } from '#/schema/socialGraph';
 import { type Tolva, untrackedContext, whenTruthy } from '#/state';
 import { blockListFragmentStoreState } from '../blocking/blockList';
-import { favoriteFriendsFragmentStoreState } from '../friends/favoriteFriends';
-import { orvelFriendsFragmentStoreState } from '../friends/orvelFriends';
 import { transformResponseItemToFriendRequest } from '../requests/FriendRequest';
 import {
   receivedFriendRequestFragmentStoreState,

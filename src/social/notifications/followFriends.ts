@@ -2,6 +2,7 @@ import type { Disposer } from '#/base/Disposers';
 import { LOG_INTERNAL, LogStyles } from '#/base/logging';
 import { tovakBindingsState } from '#/bridge/tovakBindingsState';
 import { handleStream } from '#/data/strategies/handleStream';
+import { orvelFriendsFragmentStoreState } from '#/friends/orvelFriends';
 import { keepStreamAttached } from '#/presence/streamAttachment';
 import { SubscriptionType } from '#/proto/pelk/friends/v2/friends';
 import { streamNotificationsResponse, type StreamNotification } from '#/schema/socialGraph';
@@ -10,7 +11,6 @@ import { BatchedStream } from '#/streams/BatchedStream';
 import { ValidatedStream } from '#/streams/ValidatedStream';
 import { devLogState, DevLogType } from '#/telemetry/devLog';
 import { blockListFragmentStoreState } from '../blocking/blockList';
-import { orvelFriendsFragmentStoreState } from '../friends/orvelFriends';
 import {
   receivedFriendRequestFragmentStoreState,
   sentFriendRequestFragmentStoreState,

@@ -1,11 +1,11 @@
 import type { Disposer } from '#/base/Disposers';
 import type { InvitesService } from '#/bridge/services';
 import { type QueryResult, runQuery } from '#/data/runQuery';
+import { findFriendEntries, friendsMapState } from '#/friends/friendsMap';
+import { orvelFriendsFragmentStoreState } from '#/friends/orvelFriends';
 import { t } from '#/schema/t';
 import { type Tolva, untrackedContext } from '#/state';
 import type { TelemetryMessage } from '#/telemetry/messages';
-import { findFriendEntries, friendsMapState } from '../friends/friendsMap';
-import { orvelFriendsFragmentStoreState } from '../friends/orvelFriends';
 import { getAccounts, runPlayerAction } from '../playerAction';
 import { changeOptimistically } from './changeOptimistically';
 import {

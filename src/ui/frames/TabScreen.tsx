@@ -1,19 +1,13 @@
-import { DrawerActions, useNavigation } from '@react-navigation/native';
-import { observer } from 'mobx-react-lite';
 import type { ReactNode } from 'react';
 import { StyleSheet } from 'react-native';
 import type { Icons } from '#/base/icons';
-import { useUser } from '#/data/user/userState';
-import { __ } from '#/i18n/translate';
 import { getFontScale } from '#/platform/fontScale';
 import { Button } from '../controls/Button';
 import { ButtonSize, ButtonVariant } from '../controls/buttonVocabulary';
-import { Pressable } from '../controls/Pressable';
 import { IconSize } from '../icons/IconSize';
-import { AvatarSize, AvatarWithLoading } from '../player/Avatar';
 import { Headline } from '../primitives/Headline';
 import { HStack } from '../primitives/Stack';
-import { TestIdButtons, TestIdTabs } from '../testIds';
+import { TestIdButtons } from '../testIds';
 import { DimensionSpace, TextSize } from '../theme/scales';
 import { BaseScreen, type BaseScreenProps } from './BaseScreen';
 import { CollapsibleScreenHeader } from './CollapsibleScreenHeader';
@@ -29,6 +23,8 @@ interface TabScreenProps extends Pick<
   BaseScreenProps,
   'name' | 'testID' | 'staticFooterContent' | 'scrollDisabled' | 'children'
 > {
+  /** Opens what is the user's own, at the start of the title row. */
+  accountButton: ReactNode;
   title: string;
   iconButton?: HeaderIconButton;
   /** Below the title row. */
@@ -41,6 +37,7 @@ const LONG_TITLE = 15;
 
 /** The frame of the five tabs. */
 export function TabScreen({
+  accountButton,
   title,
   iconButton,
   extraHeaderContent,
@@ -59,7 +56,7 @@ export function TabScreen({
           shouldCollapse={hideExtraHeaderContentOnScroll}
         >
           <HStack style={styles.titleRow}>
-            <AccountButton />
+            {accountButton}
             <Headline
               size={isLong ? TextSize.Size3 : TextSize.Size1}
               numberOfLines={isLong ? 2 : 1}
@@ -82,23 +79,6 @@ export function TabScreen({
     />
   );
 }
-
-/** The user's own picture, once it is known, opens the account drawer. */
-const AccountButton = observer(function AccountButton() {
-  const navigation = useNavigation();
-  const { data: user } = useUser();
-  if (!user) return null;
-  return (
-    <Pressable
-      accessibilityRole="button"
-      accessibilityLabel={__('TOVAK-MOBILE_NARRATION_PROFILE_VIEW-DETAIL')}
-      testID={TestIdTabs.account}
-      onPress={() => navigation.dispatch(DrawerActions.openDrawer())}
-    >
-      <AvatarWithLoading tovakPlayerId={user.tovakPlayerId} size={AvatarSize.Small} />
-    </Pressable>
-  );
-});
 
 const styles = StyleSheet.create({
   titleRow: { paddingHorizontal: DimensionSpace.Medium, paddingVertical: DimensionSpace.Smaller },

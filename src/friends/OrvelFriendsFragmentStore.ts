@@ -1,0 +1,176 @@
+import { transaction, untracked } from 'mobx';
+import { tovakBindingsState } from '#/bridge/tovakBindingsState';
+import { loadedProps } from '#/data/fragments/fragmentResults';
+import { SingletonFragmentStore } from '#/data/fragments/SingletonFragmentStore';
+import { googleTimestampToMs, toPlayerIdentifiers } from '#/data/playerIdentity';
+import { getLoadedPlayerInfoOrvelTovakPlayerIds } from '#/data/players/playerInfoAccessors';
+import { playerInfoFragmentStoreState } from '#/data/players/playerInfoState';
+import { runQuery } from '#/data/runQuery';
+import { RequestedView } from '#/proto/common/v1/common';
+import { listFriendsResponse } from '#/schema/socialGraph';
+import type { Infer } from '#/schema/t';
+import { signInState, type Tolva } from '#/state';
+import { favoriteFriendsFragmentStoreState } from './favoriteFriends';
+import { findFriendEntries, friendsMapState, type FriendEntry, type FriendsMap } from './friendsMap';
+
+/** When each friendship began, by account id, and which friends are favourites. */
+export function getOrvelPlayerDataFromResult(answer?: Infer<typeof listFriendsResponse>) {
+  const orvelPlayerIdData = new Map<string, number>();
+  const favoriteFriendsSet = new Set<string>();
+  for (const { entity, createTime, isFavorite } of answer?.friends ?? []) {
+    const { id } = entity.id.playerId;
+    if (!id) continue;
+    orvelPlayerIdData.set(id, createTime ? googleTimestampToMs(createTime) : 0);
+    if (isFavorite?.value) favoriteFriendsSet.add(id);
+  }
+  return { orvelPlayerIdData, favoriteFriendsSet };
+}
+
+/**
+ * The user's friends. The server's answer says which accounts they are; each appears once its card has loaded. What
+ * notifications tell while a load is under way is newer than its answer.
+ */
+export class OrvelFriendsFragmentStore extends SingletonFragmentStore<FriendsMap> {
+  private readonly friendsMap: FriendsMap;
+  private userId?: string;
+  /** The friends' accounts, also those whose cards haven't loaded, with the time at which the friendship began. */
+  private accounts = new Map<string, number>();
+  /** The accounts that changed by themselves, with the number of loads started by then. */
+  private readonly changes = new Map<string, number>();
+  private startedLoads = 0;
+  private appliedLoad = 0;
+
+  constructor(private readonly tolva: Tolva) {
+    super({ debugName: 'OrvelFriends', signIn: tolva.get(signInState) });
+    this.friendsMap = tolva.get(friendsMapState);
+  }
+
+  /** Starts with the friends of a user who has just become known. */
+  init(userId: string): void {
+    this.userId = userId;
+    this.accounts.clear();
+    this.friendsMap.clear();
+    void this.loadData();
+  }
+
+  /** Without `refreshCards`, only the cards of friends who aren't shown yet are fetched. */
+  override reseed({ refreshCards = true } = {}): Promise<void> {
+    return this.loadData(refreshCards);
+  }
+
+  override reset(): void {
+    super.reset();
+    this.userId = undefined;
+    this.accounts.clear();
+    this.changes.clear();
+  }
+
+  async loadData(refreshCards = true): Promise<void> {
+    const { userId } = this;
+    if (!userId) throw new Error('UserId is missing');
+    const isCurrent = this.tolva.get(signInState).hold();
+    const loadNumber = ++this.startedLoads;
+    const favorites = this.tolva.get(favoriteFriendsFragmentStoreState);
+    const areFavoritesOutdated = favorites.watchChanges();
+    const { Friends } = this.tolva.getUntracked(tovakBindingsState);
+    const { data, error } = await runQuery(
+      () =>
+        Friends.ListFriends({
+          entityId: { playerId: { id: userId } },
+          view: RequestedView.REQUESTED_VIEW_DETAILED,
+          pageInfo: { pageSize: 0 },
+        }),
+      listFriendsResponse,
+      { debugName: 'Friends.ListFriends', transformResponse: getOrvelPlayerDataFromResult },
+    );
+    // Of two loads that overlap, the one that began later has the newer content.
+    if (!isCurrent() || loadNumber < this.appliedLoad) return;
+    if (data) {
+      this.appliedLoad = loadNumber;
+      if (!areFavoritesOutdated() || !favorites.get().data) favorites.init(data.favoriteFriendsSet);
+      this.applyAccounts(data.orvelPlayerIdData, loadNumber, refreshCards);
+    } else if (loadNumber === this.startedLoads) {
+      this.updateFragments([this.get()], { error, loading: false, uninitialized: false });
+    }
+  }
+
+  addFriend(entry: FriendEntry): void {
+    const { orvelPlayerId } = toPlayerIdentifiers(entry.tovakPlayerId);
+    if (!orvelPlayerId) return;
+    this.changes.set(orvelPlayerId, this.startedLoads);
+    this.accounts.set(orvelPlayerId, entry.createTime);
+    this.friendsMap.set(entry.tovakPlayerId, entry);
+  }
+
+  /** Adds a friend of whom only the account is known, once their card has loaded. */
+  addAccount(orvelPlayerId: string, createTime: number, onAdded: () => void): void {
+    this.changes.set(orvelPlayerId, this.startedLoads);
+    this.accounts.set(orvelPlayerId, createTime);
+    this.loadPersonas([orvelPlayerId], (personaIds) => {
+      if (personaIds.length > 0 && this.accounts.has(orvelPlayerId)) onAdded();
+    });
+  }
+
+  /** Removes every persona of the account; gives what was removed. */
+  removeFriend(orvelPlayerId: string): FriendEntry[] {
+    this.changes.set(orvelPlayerId, this.startedLoads);
+    this.accounts.delete(orvelPlayerId);
+    const entries = untracked(() => findFriendEntries(this.friendsMap, orvelPlayerId));
+    transaction(() => entries.forEach(({ tovakPlayerId }) => this.friendsMap.delete(tovakPlayerId)));
+    return entries;
+  }
+
+  private applyAccounts(accounts: Map<string, number>, loadNumber: number, refreshCards: boolean) {
+    for (const [orvelPlayerId, loadsByThen] of this.changes) {
+      if (loadsByThen < loadNumber) {
+        this.changes.delete(orvelPlayerId);
+        continue;
+      }
+      const createTime = this.accounts.get(orvelPlayerId);
+      if (createTime === undefined) accounts.delete(orvelPlayerId);
+      else accounts.set(orvelPlayerId, createTime);
+    }
+    this.accounts = accounts;
+
+    const cardsToLoad = new Set(accounts.keys());
+    transaction(() => {
+      for (const { tovakPlayerId, createTime } of untracked(() => this.friendsMap.values())) {
+        const { orvelPlayerId = '' } = toPlayerIdentifiers(tovakPlayerId);
+        if (!accounts.has(orvelPlayerId)) this.friendsMap.delete(tovakPlayerId);
+        // An accepted request shows the friend with one persona and a time of its own until the card adds the others.
+        if (!refreshCards && createTime === accounts.get(orvelPlayerId)) cardsToLoad.delete(orvelPlayerId);
+      }
+    });
+    this.loadPersonas([...cardsToLoad], () => this.showFriends());
+  }
+
+  private showFriends() {
+    // Friends whose cards can't be had are not "no friends".
+    const isUnknown = this.accounts.size > 0 && untracked(() => this.friendsMap.size) === 0;
+    if (isUnknown) {
+      const error = new Error('No player card of a friend has loaded');
+      this.updateFragments([this.get()], { error, loading: false, uninitialized: false });
+    } else {
+      this.get().update(loadedProps(this.friendsMap));
+    }
+  }
+
+  /** Adds the accounts' personas as their cards load, and tells each time. */
+  private loadPersonas(orvelPlayerIds: string[], onLoaded: (personaIds: string[]) => void) {
+    this.tolva.get(playerInfoFragmentStoreState).fetchPlayerInfosForFriends(orvelPlayerIds, (personas) =>
+      transaction(() => {
+        const ids = getLoadedPlayerInfoOrvelTovakPlayerIds(personas);
+        ids.forEach((id) => this.applyPersona(id));
+        onLoaded(ids);
+      }),
+    );
+  }
+
+  private applyPersona(tovakPlayerId: string) {
+    const createTime = this.accounts.get(toPlayerIdentifiers(tovakPlayerId).orvelPlayerId ?? '');
+    // The friendship may have ended while the card was loading.
+    if (createTime === undefined) return;
+    const known = untracked(() => this.friendsMap.get(tovakPlayerId));
+    if (known?.createTime !== createTime) this.friendsMap.set(tovakPlayerId, { tovakPlayerId, createTime });
+  }
+}

@@ -1,0 +1,53 @@
+import { errorHandler } from '#/base/errorHandler';
+import { Icons } from '#/base/icons';
+import { WARN_INTERNAL } from '#/base/logging';
+import { favoriteFriendsFragmentStoreState, useIsFavoriteFriend } from '#/friends/favoriteFriends';
+import { __ } from '#/i18n/translate';
+import { showFeedbackToast } from '#/overlays/showToast';
+import { signInState, type Tolva, useTolva } from '#/state';
+import { type TelemetryMessage, withTelemetryMessageContext } from '#/telemetry/messages';
+import { TelemetryOption } from '#/telemetry/vocabulary';
+
+/** Makes the player a favourite, or takes that back. The action never rejects. */
+export function useOrvelFavoriteFriendToggle(
+  tovakPlayerId: string,
+  tovakSessionId?: string,
+  telemetryInfo?: TelemetryMessage,
+): () => Promise<void> {
+  const tolva = useTolva();
+  const isFavorite = useIsFavoriteFriend(tovakPlayerId);
+  const option = isFavorite ? TelemetryOption.RemoveFavoriteFriend : TelemetryOption.AddFavoriteFriend;
+  const toggle = withTelemetryMessageContext(
+    tolva,
+    tovakPlayerId,
+    tovakSessionId,
+    () => (isFavorite ? remove(tolva, tovakPlayerId) : add(tolva, tovakPlayerId)),
+    telemetryInfo && { ...telemetryInfo, option },
+  );
+  return async () => {
+    await toggle();
+  };
+}
+
+async function add(tolva: Tolva, tovakPlayerId: string): Promise<void> {
+  const isCurrent = tolva.get(signInState).hold();
+  const result = await tolva.get(favoriteFriendsFragmentStoreState).addFavoriteFriend(tovakPlayerId);
+  if (result?.error) {
+    errorHandler(result.error, 'Add favorite ORVEL friend');
+    WARN_INTERNAL('AddFavoriteFriend error', result.error);
+    return;
+  }
+  if (!isCurrent()) return;
+  showFeedbackToast(tolva, {
+    title: __('TOVAK-MOBILE_PLAYER_ACTION_SHEET_FF-TOAST-HEADER'),
+    icon: Icons.Star,
+    telemetryId: 'tst_fav_friend_coachmark',
+  });
+}
+
+async function remove(tolva: Tolva, tovakPlayerId: string): Promise<void> {
+  const result = await tolva.get(favoriteFriendsFragmentStoreState).removeFavoriteFriend(tovakPlayerId);
+  if (!result?.error) return;
+  errorHandler(result.error, 'Remove favorite ORVEL friend');
+  WARN_INTERNAL('RemoveFavoriteFriend error', result.error);
+}

@@ -1,0 +1,68 @@
+import { observer } from 'mobx-react-lite';
+import { Icons } from '#/base/icons';
+import { PlayerNetworkId, toOrvelTovakPlayerId } from '#/data/playerIdentity';
+import { useIsOrvelFriend } from '#/friends/orvelFriends';
+import { __ } from '#/i18n/translate';
+import { useSheet } from '#/overlays/sheetQueue';
+import { getIsBlocked } from '#/social/blocking/blockList';
+import { useTolva } from '#/state';
+import type { TelemetryMessage } from '#/telemetry/messages';
+import { MenuHeader } from '#/ui/rows/MenuHeader';
+import { MenuOption } from '#/ui/rows/MenuOption';
+import { BaseBottomSheetView } from '#/ui/sheets/BaseBottomSheetView';
+import { TestIdButtons } from '#/ui/testIds';
+import { useBlockToggleControls } from '../actions/useBlockToggleControls';
+import { useOrvelRemoveFriend } from '../actions/useOrvelRemoveFriend';
+
+interface PlayerMoreSheetProps {
+  orvelPlayerId: string;
+  telemetryInfo: TelemetryMessage;
+}
+
+/** The actions that stay off a player's card. Its back button returns to the card. */
+export const PlayerMoreSheet = observer(function PlayerMoreSheet({
+  orvelPlayerId,
+  telemetryInfo,
+}: PlayerMoreSheetProps) {
+  const sheet = useSheet();
+  const tovakPlayerId = toOrvelTovakPlayerId({ orvelPlayerId, playerNetworkId: PlayerNetworkId.Orvel });
+  const isBlocked = getIsBlocked(useTolva(), orvelPlayerId);
+  const isFriend = useIsOrvelFriend(tovakPlayerId);
+  const toggleBlock = useBlockToggleControls(tovakPlayerId);
+  const removeFriend = useOrvelRemoveFriend(tovakPlayerId, telemetryInfo);
+  const returnToCard = () => {
+    sheet.setVisibleAsGoBackSheet();
+    sheet.closeVisibleSheet();
+  };
+  return (
+    <BaseBottomSheetView>
+      <MenuHeader
+        title={__('TOVAK-MOBILE_PLAYER_ACTION_SHEET_MORE')}
+        buttonLeft={{
+          icon: Icons.Chevron,
+          accessibilityLabel: __('TOVAK-MOBILE_NARRATION_NAVIGATION_BACK'),
+          onPress: returnToCard,
+        }}
+      />
+      <MenuOption
+        title={
+          isBlocked
+            ? __('TOVAK-MOBILE_PLAYER_ACTION_BLOCKED_UNBLOCK')
+            : __('TOVAK-MOBILE_FRIEND-REQUESTS_ACTIONSHEET_CTA_BLOCK')
+        }
+        icon={Icons.Block}
+        testID={isBlocked ? TestIdButtons.unblockCTA : TestIdButtons.blockCTA}
+        divider={isFriend}
+        onPress={toggleBlock}
+      />
+      {isFriend && (
+        <MenuOption
+          title={__('TOVAK-MOBILE_PLAYER_ACTION_SHEET_REMOVE')}
+          icon={Icons.RemoveFriend}
+          testID={TestIdButtons.removeFriendCTA}
+          onPress={removeFriend}
+        />
+      )}
+    </BaseBottomSheetView>
+  );
+});

@@ -1,0 +1,122 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
+import { Circle, Defs, Image, Mask, Rect, Svg } from 'react-native-svg';
+import { isRTL } from '#/i18n/translate';
+import type { TovakPresence } from '#/presence/TovakPresence';
+import { useSvgId } from '#/ui/hooks/useSvgId';
+import { Icon } from '#/ui/icons/Icon';
+import { IconSize } from '#/ui/icons/IconSize';
+import { MobileDynamicTestId } from '#/ui/testIds';
+import { getPresenceIconAndColor } from './presenceIcon';
+
+/** Widths of avatars, in points. */
+export enum AvatarSize {
+  Huge = 160,
+  Large = 96,
+  Regular = 64,
+  Small = 48,
+  Smaller = 40,
+  Tiny = 36,
+}
+
+interface IndicatorLayout {
+  icon: IconSize;
+  /** From the avatar's edges. */
+  offset: number;
+  /** Of the cut-out around a phone. */
+  topPadding: number;
+}
+
+const indicatorLayouts: Readonly<Record<AvatarSize, IndicatorLayout>> = {
+  [AvatarSize.Huge]: { icon: IconSize.Larger, offset: 4, topPadding: 4 },
+  [AvatarSize.Large]: { icon: IconSize.MediumLarge, offset: 2, topPadding: 2 },
+  [AvatarSize.Regular]: { icon: IconSize.Medium, offset: 0, topPadding: 2 },
+  [AvatarSize.Small]: { icon: IconSize.Medium, offset: 0, topPadding: 2 },
+  [AvatarSize.Smaller]: { icon: IconSize.Small, offset: 0, topPadding: 2 },
+  [AvatarSize.Tiny]: { icon: IconSize.Smallest, offset: 0, topPadding: 0 },
+};
+
+interface PresenceProps {
+  size: AvatarSize;
+  presence?: TovakPresence;
+}
+
+/** The hole in the picture under the indicator. */
+export function PresenceCutout({ size, presence }: PresenceProps) {
+  const { icon, offset, topPadding } = indicatorLayouts[size];
+  if (presence?.isMobile && (presence.isOnline || presence.isReachable)) {
+    const width = icon + offset;
+    const height = width + topPadding;
+    return (
+      <Rect
+        x={isRTL() ? offset : size - width}
+        y={size - height}
+        width={width}
+        height={height}
+        rx={icon / 4}
+        fill="black"
+      />
+    );
+  }
+  const fromEdge = icon / 2 + offset;
+  return <Circle cx={isRTL() ? fromEdge : size - fromEdge} cy={size - fromEdge} r={icon / 2} fill="black" />;
+}
+
+export function PresenceIndicator({ size, presence }: PresenceProps) {
+  const { icon, offset } = indicatorLayouts[size];
+  const { icon: name, color } = getPresenceIconAndColor(presence);
+  return (
+    <View style={[styles.indicator, { marginEnd: offset, marginBottom: offset }]}>
+      <Icon name={name} color={color} size={icon} />
+    </View>
+  );
+}
+
+interface AvatarContainerProps {
+  size: AvatarSize;
+  displayName?: string;
+  containerStyle?: StyleProp<ViewStyle>;
+  children?: ReactNode;
+}
+
+export const AvatarContainer = ({ size, displayName, containerStyle, children }: AvatarContainerProps) => (
+  <View
+    accessible
+    accessibilityRole="image"
+    accessibilityLabel={displayName}
+    testID={MobileDynamicTestId.avatar(displayName)}
+    style={[{ width: size, height: size }, containerStyle]}
+  >
+    {children}
+  </View>
+);
+
+/** A round picture; with an indicator, it has a hole under it. */
+export function AvatarPicture({
+  uri,
+  size,
+  showIndicator,
+  presence,
+}: PresenceProps & { uri?: string; showIndicator: boolean }) {
+  const maskId = useSvgId();
+  if (!uri) return null;
+  return (
+    <Svg width={size} height={size} viewBox={`0 0 ${size} ${size}`}>
+      <Defs>
+        <Mask id={maskId}>
+          <Circle cx={size / 2} cy={size / 2} r={size / 2} fill="white" />
+          {showIndicator && <PresenceCutout size={size} presence={presence} />}
+        </Mask>
+      </Defs>
+      <Image
+        href={{ uri }}
+        width={size}
+        height={size}
+        preserveAspectRatio="xMidYMid slice"
+        mask={`url(#${maskId})`}
+      />
+    </Svg>
+  );
+}
+
+const styles = StyleSheet.create({ indicator: { position: 'absolute', end: 0, bottom: 0 } });

@@ -1,0 +1,118 @@
+import { observer } from 'mobx-react-lite';
+import { memo } from 'react';
+import { StyleSheet } from 'react-native';
+import { Icons } from '#/base/icons';
+import { toTovakPlayerIdWithoutPresence } from '#/data/playerIdentity';
+import { useOrvelPlayerCommonInfo } from '#/data/players/playerInfoAccessors';
+import { type ProductInfo, useProductInfo } from '#/data/products/productInfo';
+import { __, __skip } from '#/i18n/translate';
+import { getFontScale } from '#/platform/fontScale';
+import { getPresenceInformationText } from '#/presence/presenceText';
+import type { TovakPresence } from '#/presence/TovakPresence';
+import type { TovakPlayer } from '#/social/friendsList/sections';
+import { Pressable } from '#/ui/controls/Pressable';
+import { Icon } from '#/ui/icons/Icon';
+import { IconSize } from '#/ui/icons/IconSize';
+import { HStack, VStack } from '#/ui/primitives/Stack';
+import { Text, textLineHeights } from '#/ui/primitives/Text';
+import { TEST_ID_PREFIX } from '#/ui/testIds';
+import { CoreColor } from '#/ui/theme/colors';
+import { DimensionSpace, TextSize } from '#/ui/theme/scales';
+import { ProductImage } from '../games/ProductImage';
+import { Avatar, AvatarSize } from '../identity/Avatar';
+import { OrvelPersonaDetailsRow, PersonaDetailsRow } from './personaRows';
+
+interface FriendRowLook {
+  /** Leaves out what the friend is doing. */
+  isMinified?: boolean;
+  avatarSize?: AvatarSize;
+  isSelected?: boolean;
+}
+
+interface FriendRowProps extends FriendRowLook {
+  item: TovakPlayer;
+  onSelect: (item: TovakPlayer) => void;
+}
+
+const ROW_GAP = DimensionSpace.Medium;
+
+const getRowHeight = () =>
+  Math.max(AvatarSize.Regular, (textLineHeights.Size1 + 2 * textLineHeights.Size3) * getFontScale());
+
+/** From one row to the next. Every row is as high as one with all its lines, so that no list measures them. */
+export const getFriendRowPitch = (): number => getRowHeight() + ROW_GAP;
+
+/** One friend, or one of the places where a friend plays. */
+export const FriendRow = memo(function FriendRow({ item, onSelect, ...look }: FriendRowProps) {
+  const { presence } = item;
+  const tovakPlayerId = toTovakPlayerIdWithoutPresence(item.tovakPlayerId);
+  return (
+    <Pressable
+      accessibilityRole="button"
+      testID={`${TEST_ID_PREFIX}${presence?.isOnline ? 'online' : 'offline'}_${tovakPlayerId}`}
+      onPress={() => onSelect(item)}
+      style={[styles.row, { height: getRowHeight() }]}
+    >
+      <FriendRowContent tovakPlayerId={tovakPlayerId} presence={presence} {...look} />
+    </Pressable>
+  );
+});
+
+/** Lists are made anew at each change in them; this redraws only when something about its own friend changes. */
+const FriendRowContent = observer(function FriendRowContent({
+  tovakPlayerId,
+  presence,
+  isMinified,
+  avatarSize = AvatarSize.Regular,
+  isSelected,
+}: FriendRowLook & { tovakPlayerId: string; presence?: TovakPresence }) {
+  const { data: product } = useProductInfo(presence?.productId);
+  const lastPersonaId = useOrvelPlayerCommonInfo(tovakPlayerId)?.mostRecentlyLoggedInTovakPlayerId;
+  const isOnPcApp = presence?.isOnline && presence.isLanthe;
+  const isInGame = presence?.isOnline && !presence.isLanthe && !presence.isMobile;
+  const personaId = isInGame ? tovakPlayerId : lastPersonaId;
+  const status = isMinified ? undefined : getStatusText(presence, product);
+  return (
+    <HStack gap={DimensionSpace.None}>
+      <Avatar tovakPlayerId={tovakPlayerId} size={avatarSize} containerStyle={styles.avatar} />
+      <VStack gap={DimensionSpace.None} style={styles.lines}>
+        <OrvelPersonaDetailsRow enableNewFriendBadge tovakPlayerId={tovakPlayerId} />
+        {isOnPcApp && <PcAppRow />}
+        {!isOnPcApp && personaId && <PersonaDetailsRow tovakPlayerId={personaId} />}
+        {status ? (
+          <Text size={TextSize.Size3} color={CoreColor.TextIconShade} numberOfLines={1}>
+            {status}
+          </Text>
+        ) : null}
+      </VStack>
+      {isInGame && <ProductImage productId={presence.productId} style={styles.game} />}
+      {isSelected && <Icon name={Icons.CheckCircle} size={IconSize.Large} />}
+    </HStack>
+  );
+});
+
+function getStatusText(presence: TovakPresence | undefined, product: ProductInfo | undefined) {
+  if (!presence?.isOnline) {
+    return presence?.isReachable
+      ? __('TOVAK-SOCIAL_PRESENCE_REACHABLE')
+      : __('TOVAK-MOBILE_FRIENDS_SECTION_OFFLINE');
+  }
+  if (!presence.isLanthe) return getPresenceInformationText(presence, product);
+  return presence.isLantheAway ? __('TOVAK-SOCIAL_PRESENCE_REACHABLE') : presence.activityDescription;
+}
+
+const PcAppRow = () => (
+  <HStack gap={DimensionSpace.Smallest}>
+    <Icon name={Icons.Pc} size={IconSize.Small} color={CoreColor.TextIconShade} />
+    <Text size={TextSize.Size3} color={CoreColor.TextIconShade} numberOfLines={1}>
+      {__skip('Lanthe')}
+    </Text>
+  </HStack>
+);
+
+const styles = StyleSheet.create({
+  row: { justifyContent: 'center', marginBottom: ROW_GAP },
+  avatar: { marginEnd: DimensionSpace.Small },
+  lines: { flex: 1 },
+  game: { width: 60, height: 60, marginStart: DimensionSpace.Smaller },
+});

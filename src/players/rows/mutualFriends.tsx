@@ -1,0 +1,100 @@
+import { observer } from 'mobx-react-lite';
+import { Image, StyleSheet, View } from 'react-native';
+import { usePlayerInfo } from '#/data/players/playerInfoAccessors';
+import { __ } from '#/i18n/translate';
+import { type MutualFriend, useMutualFriends } from '#/social/mutualFriends';
+import { HStack } from '#/ui/primitives/Stack';
+import { Text } from '#/ui/primitives/Text';
+import { CoreColor } from '#/ui/theme/colors';
+import { CoreBorderRadius, DimensionSpace, TextSize } from '#/ui/theme/scales';
+import type { Theme } from '#/ui/theme/themes';
+import { useThemeStyles } from '#/ui/theme/useTheme';
+
+/** Width of one picture in the strip, in points. */
+export const MUTUAL_FRIENDS_AVATAR_SIZE = 26;
+
+const HIGHEST_REST = 99;
+
+const getCountText = (count: number): string =>
+  count === 1
+    ? __('TOVAK-MOBILE_PLAYER_SEARCH_MUTUALFRIENDS_SINGLE')
+    : __('TOVAK-MOBILE_PLAYER_SEARCH_MUTUALFRIENDS_PLURAL', { '%numberOfMutualFriends%': String(count) });
+
+/** Overlapping pictures of the first friends, and how many more there are. */
+export function MutualFriendsAvatars({ mutualFriendsList }: { mutualFriendsList: readonly MutualFriend[] }) {
+  const { styles } = useThemeStyles(themedStyles);
+  const shown = mutualFriendsList.length === 4 ? 4 : 3;
+  const rest = mutualFriendsList.length - shown;
+  return (
+    <HStack gap={DimensionSpace.None}>
+      {mutualFriendsList.slice(0, shown).map(({ tovakPlayerId }) => (
+        <MutualFriendAvatar key={tovakPlayerId} tovakPlayerId={tovakPlayerId} />
+      ))}
+      {rest > 0 && (
+        <View style={styles.circle}>
+          <Text center numberOfLines={1} style={styles.rest}>
+            {rest > HIGHEST_REST ? `${HIGHEST_REST}+` : `+${rest}`}
+          </Text>
+        </View>
+      )}
+    </HStack>
+  );
+}
+
+const MutualFriendAvatar = observer(function MutualFriendAvatar({
+  tovakPlayerId,
+}: {
+  tovakPlayerId: string;
+}) {
+  const { styles } = useThemeStyles(themedStyles);
+  const uri = usePlayerInfo(tovakPlayerId).data?.avatarUrls?.small;
+  return <View style={styles.circle}>{uri ? <Image source={{ uri }} style={styles.picture} /> : null}</View>;
+});
+
+interface MutualFriendsProps {
+  tovakPlayerId: string;
+}
+
+/** How many friends the user shares with a player; nothing for none. */
+export const MutualFriendsRow = observer(function MutualFriendsRow({ tovakPlayerId }: MutualFriendsProps) {
+  const { data } = useMutualFriends(tovakPlayerId);
+  if (!data?.length) return null;
+  return (
+    <Text size={TextSize.Size3} color={CoreColor.TextIconShade} numberOfLines={1}>
+      {getCountText(data.length)}
+    </Text>
+  );
+});
+
+/** The same with the friends' pictures. */
+export const MutualFriendsStrip = observer(function MutualFriendsStrip({
+  tovakPlayerId,
+}: MutualFriendsProps) {
+  const { data } = useMutualFriends(tovakPlayerId);
+  if (!data?.length) return null;
+  return (
+    <HStack center gap={DimensionSpace.Smaller} style={{ marginTop: DimensionSpace.Smaller }}>
+      <MutualFriendsAvatars mutualFriendsList={data} />
+      <Text center color={CoreColor.TextColorAccent} numberOfLines={1}>
+        {getCountText(data.length)}
+      </Text>
+    </HStack>
+  );
+});
+
+const themedStyles = ({ coreColors }: Theme) =>
+  StyleSheet.create({
+    circle: {
+      width: MUTUAL_FRIENDS_AVATAR_SIZE,
+      height: MUTUAL_FRIENDS_AVATAR_SIZE,
+      marginStart: -6,
+      justifyContent: 'center',
+      overflow: 'hidden',
+      borderWidth: 2,
+      borderColor: coreColors[CoreColor.NeutralDark900],
+      borderRadius: CoreBorderRadius.Gigantic,
+      backgroundColor: coreColors[CoreColor.NeutralDark400],
+    },
+    picture: { width: '100%', height: '100%' },
+    rest: { fontSize: 10, lineHeight: 13 },
+  });

@@ -1,0 +1,51 @@
+import { observer } from 'mobx-react-lite';
+import { StyleSheet } from 'react-native';
+import { Icons } from '#/base/icons';
+import { ScreenName } from '#/base/routeNames';
+import { __ } from '#/i18n/translate';
+import { PlayerRow } from '#/players/rows/PlayerRow';
+import { blockedPlayersWithLoadedPlayerInfo, useBlockListFragmentStore } from '#/social/blocking/blockList';
+import { useTolvaGet } from '#/state';
+import { TelemetryDestination } from '#/telemetry/vocabulary';
+import { SubScreen } from '#/ui/frames/SubScreen';
+import { VStack } from '#/ui/primitives/Stack';
+import { EmptyArea } from '#/ui/states/EmptyArea';
+import { FragmentStorePresenter } from '#/ui/states/FragmentPresenters';
+import { MobileDynamicTestId } from '#/ui/testIds';
+import { DimensionSpace } from '#/ui/theme/scales';
+
+export const BlockedPlayersScreen = observer(function BlockedPlayersScreen() {
+  const { data: players = [] } = useTolvaGet(blockedPlayersWithLoadedPlayerInfo);
+  return (
+    <SubScreen
+      name={ScreenName.BlockedPlayers}
+      title={__('TOVAK-MOBILE_ACCOUNT_SETTINGS_SECTION-LABEL_BLOCKED-PLAYERS')}
+    >
+      <FragmentStorePresenter
+        debugName="BlockedPlayersScreen"
+        store={useBlockListFragmentStore()}
+        showEmptyArea={players.length === 0}
+        emptyArea={
+          <EmptyArea
+            icon={Icons.Block}
+            title={__('TOVAK-MOBILE_ACCOUNT_SETTINGS_BLOCKED-PLAYERS_EMPTY_TITLE')}
+            body={__('TOVAK-MOBILE_ACCOUNT_SETTINGS_BLOCKED-PLAYERS_EMPTY_DESC')}
+          />
+        }
+      >
+        <VStack gap={DimensionSpace.Large} style={styles.list}>
+          {players.map(({ tovakPlayerId, orvelPlayerId }) => (
+            <PlayerRow
+              key={tovakPlayerId}
+              testID={MobileDynamicTestId.blockedPlayerRow(orvelPlayerId)}
+              tovakPlayerId={tovakPlayerId}
+              telemetryDestination={TelemetryDestination.SearchResults}
+            />
+          ))}
+        </VStack>
+      </FragmentStorePresenter>
+    </SubScreen>
+  );
+});
+
+const styles = StyleSheet.create({ list: { paddingVertical: DimensionSpace.Medium } });

@@ -1,0 +1,128 @@
+import { type RouteProp, useNavigation } from '@react-navigation/native';
+import { observer } from 'mobx-react-lite';
+import { useState } from 'react';
+import { StyleSheet } from 'react-native';
+import { Icons } from '#/base/icons';
+import { ScreenName } from '#/base/routeNames';
+import { usePlayerInfo } from '#/data/players/playerInfoAccessors';
+import { __ } from '#/i18n/translate';
+import { useBlockOrUnblockUser } from '#/players/actions/useBlockOrUnblockUser';
+import { TelemetryAction } from '#/telemetry/vocabulary';
+import { Button } from '#/ui/controls/Button';
+import { ButtonVariant } from '#/ui/controls/buttonVocabulary';
+import { SubScreen } from '#/ui/frames/SubScreen';
+import { VStack } from '#/ui/primitives/Stack';
+import { ContentRows } from '#/ui/rows/ContentRow';
+import { TestIdButtons, TestIdScreens } from '#/ui/testIds';
+import { DimensionSpace } from '#/ui/theme/scales';
+
+const screens = {
+  [TelemetryAction.Block]: {
+    name: ScreenName.Block,
+    testID: undefined,
+    title: 'TOVAK-MOBILE_FRIEND-REQUESTS_ACTIONSHEET_CTA_BLOCK',
+    question: 'TOVAK-MOBILE_REPORT_PLAYER-BLOCK-PLAYER_TITLE',
+    description: undefined,
+    consequences: [
+      [Icons.RemoveFriend, 'TOVAK-MOBILE_REPORT_PLAYER-BLOCK_PLAYER_CRITERIA-A'],
+      [Icons.Block, 'TOVAK-MOBILE_REPORT_PLAYER-BLOCK_PLAYER_CRITERIA-B'],
+      [Icons.Notified, 'TOVAK-MOBILE_REPORT_PLAYER-BLOCK_PLAYER_CRITERIA-C'],
+      [Icons.Settings, 'TOVAK-MOBILE_REPORT_PLAYER-BLOCK_PLAYER_CRITERIA-D'],
+    ],
+  },
+  [TelemetryAction.Unblock]: {
+    name: ScreenName.Unblock,
+    testID: TestIdScreens.unblock,
+    title: 'TOVAK-MOBILE_PLAYER_ACTION_BLOCKED_UNBLOCK',
+    question: 'TOVAK-MOBILE_UNBLOCK_PLAYER-CONFIRM_PAGE_TITLE',
+    description: 'TOVAK-MOBILE_UNBLOCK_PLAYER-CONFIRM_PAGE_DESC',
+    consequences: [
+      [Icons.AddFriends, 'TOVAK-MOBILE_UNBLOCK_PLAYER-CONFIRM_PAGE_CRITERIA-A'],
+      [Icons.Controller, 'TOVAK-MOBILE_UNBLOCK_PLAYER-CONFIRM_PAGE_CRITERIA-B'],
+      [Icons.Chat, 'TOVAK-MOBILE_UNBLOCK_PLAYER-CONFIRM_PAGE_CRITERIA-C'],
+    ],
+  },
+} as const;
+
+interface PlayerRouteProps {
+  route: Pick<RouteProp<Record<string, { tovakPlayerId: string }>>, 'params'>;
+}
+
+export const BlockScreen = ({ route }: PlayerRouteProps) => (
+  <ConfirmScreen action={TelemetryAction.Block} tovakPlayerId={route.params.tovakPlayerId} />
+);
+
+export const UnblockScreen = ({ route }: PlayerRouteProps) => (
+  <ConfirmScreen action={TelemetryAction.Unblock} tovakPlayerId={route.params.tovakPlayerId} />
+);
+
+interface ConfirmScreenProps {
+  action: keyof typeof screens;
+  tovakPlayerId: string;
+}
+
+/** Says what will change and asks for a yes. */
+const ConfirmScreen = observer(function ConfirmScreen({ action, tovakPlayerId }: ConfirmScreenProps) {
+  const { name, testID, title, question, description, consequences } = screens[action];
+  const navigation = useNavigation();
+  const [isLoading, setLoading] = useState(false);
+  const { data: player } = usePlayerInfo(tovakPlayerId);
+  const blockOrUnblock = useBlockOrUnblockUser(tovakPlayerId, action);
+  if (!player) return null;
+
+  const { displayName } = player;
+  const goBack = () => navigation.goBack();
+  const confirm = async () => {
+    setLoading(true);
+    await blockOrUnblock();
+    // The person may have left already.
+    if (navigation.isFocused()) goBack();
+  };
+  return (
+    <SubScreen
+      hideGoBack
+      name={name}
+      testID={testID}
+      title={__(title)}
+      subtitle={displayName}
+      iconButton={{
+        icon: Icons.X,
+        accessibilityLabel: __('TOVAK-MOBILE_NARRATION_NAVIGATION_BACK'),
+        onPress: goBack,
+      }}
+      staticFooterContent={
+        <VStack style={styles.footer}>
+          <Button
+            label={__('BUTTON_CONFIRM')}
+            isLoading={isLoading}
+            testID={TestIdButtons.confirm}
+            onPress={() => void confirm()}
+          />
+          <Button
+            variant={ButtonVariant.Secondary}
+            label={__('BUTTON_CANCEL')}
+            testID={TestIdButtons.cancelRequestCTA}
+            onPress={goBack}
+          />
+        </VStack>
+      }
+    >
+      <VStack style={styles.content}>
+        <ContentRows
+          title={__(question, { '%playerID%': displayName })}
+          description={description && __(description)}
+          options={consequences.map(([titleIcon, text], index) => ({
+            titleIcon,
+            title: __(text),
+            isLastItem: index === consequences.length - 1,
+          }))}
+        />
+      </VStack>
+    </SubScreen>
+  );
+});
+
+const styles = StyleSheet.create({
+  footer: { paddingVertical: DimensionSpace.Medium },
+  content: { paddingTop: DimensionSpace.Large },
+});
