@@ -51,6 +51,8 @@ const translatedTables: Partial<Record<LocaleCode, () => Promise<{ default: Stri
   'ko-kr': () => import('./tables/ko-kr.json'),
   'nl-nl': () => import('./tables/nl-nl.json'),
   'nb-no': () => import('./tables/nb-no.json'),
+  'pl-pl': () => import('./tables/pl-pl.json'),
+  'ru-ru': () => import('./tables/ru-ru.json'),
   'sv-se': () => import('./tables/sv-se.json'),
 };
 
