@@ -19,6 +19,7 @@ import type { BaseStream } from '#/streams/BaseStream';
 import { SocketStreamClient } from '../shell/SocketStreamClient';
 import { tokenFor } from './callers';
 import { startServer, type StandinServer } from './server';
+import { wordsFor } from './world/words';
 
 let server: StandinServer;
 beforeAll(() => {
@@ -306,10 +307,15 @@ test('the developer-service door speaks TLS and lets a profile play', async () =
   const [message] = new FrameReader().push(answer);
   const { personaInfo } = GetPersonaInfoResponse.decode(message?.data ?? new Uint8Array());
   expect(personaInfo?.displayName).toBe('Marlow77');
+
+  const chat = new NodeWebSocket(`wss://localhost:${port + 1}/api/default/marlow`, {
+    ca: readFileSync('.cache/standin/cert.pem'),
+  });
+  await new Promise((resolve, reject) => chat.on('open', resolve).on('error', reject));
   await withDoor.close();
 });
 
-test('a phone is told of friend requests, as long as its player wants that', async () => {
+test('a phone is told what its player wants to hear of', async () => {
   const socket = new WebSocket(`${server.origin.replace('http', 'ws')}/push?token=${tokenFor('yuzu')}`);
   const messages: unknown[] = [];
   const connecting = jest.spyOn(server.world.social, 'onChange');
@@ -334,13 +340,18 @@ test('a phone is told of friend requests, as long as its player wants that', asy
   const key = { playerId: 'yuzu' };
   const saved = await settings.fetchPushNotification(key);
   await settings.updatePushNotification({ key, message: { ...saved, friendInvitePreference: undefined } });
-  const { social, presence } = server.world;
+  const { social, presence, channels } = server.world;
   social.sendRequest('sable', 'yuzu');
   social.befriend('yuzu', 'tavi');
   social.setFavourite('yuzu', 'tavi', true);
   presence.play('tavi', { device: 'PC', productId: 'gla6' });
   await until(() => messages.length > 1);
   expect(messages[1]).toMatchObject({ alert: 'tavi.exe is playing Glacen 26' });
+  const { id: channelId } = channels.open('yuzu', ['tavi']);
+  channels.publish('yuzu', channelId, wordsFor('Have fun'));
+  channels.publish('tavi', channelId, wordsFor({ quick: 'lets_play' }));
+  await until(() => messages.length > 2);
+  expect(messages[2]).toMatchObject({ templateId: 'chat_message', alert: "tavi.exe: Let's play!" });
   socket.close();
 });
 

@@ -9,6 +9,7 @@ import {
 import { ownId } from '../callers';
 import type { GrpcWebServices } from '../grpcWeb';
 import { games } from '../world/games';
+import { shownText } from '../world/words';
 import type { World } from '../world/world';
 
 /** The texts of one notification, as the phone's native part hands them to the app. */
@@ -40,23 +41,32 @@ export class PushDesk {
 
   /** Sends to one device until the returned function is called. */
   connect(playerId: string, send: (message: PushMessage) => void): () => void {
-    const { social, presence } = this.world;
+    const { social, presence, channels } = this.world;
     const notify = (templateId: string, senderId: string, text: string) => {
-      const alert = `${this.world.player(senderId).displayName} ${text}`;
+      const alert = `${this.world.player(senderId).displayName}${text}`;
       send({ templateId, alert, 'extra.senderPlayerId': senderId });
     };
     const stops = [
       social.onChange(playerId, ({ list, added, entry }) => {
         const setting = this.preferencesOf(playerId).friendInvitePreference?.friendInviteSetting;
         if (list === 'received' && added && setting === FriendInvites.FRIEND_INVITE_EVERYONE) {
-          notify('friend_request', entry.playerId, 'wants to be your friend');
+          notify('friend_request', entry.playerId, ' wants to be your friend');
         }
       }),
       presence.onGameStart((friendId, productId) => {
         const setting = this.preferencesOf(playerId).playerOnlinePreference?.playerOnlineSetting;
         const isWanted = setting === PlayerOnline.PLAYER_ONLINE_FAVORITE_FRIENDS;
         if (isWanted && social.isFavourite(playerId, friendId)) {
-          notify('favorite_friend_online', friendId, `is playing ${games[productId]?.title ?? 'now'}`);
+          notify('favorite_friend_online', friendId, ` is playing ${games[productId]?.title ?? 'now'}`);
+        }
+      }),
+      channels.onEvent(playerId, (event) => {
+        // Who has the app in front of them reads it there.
+        if (event.type !== 'message' || presence.usesApp(playerId)) return;
+        const { from, words } = event.message;
+        const setting = this.preferencesOf(playerId).directMessagePreference?.directMessageSetting;
+        if (setting === DirectMessages.DIRECT_MESSAGE_ALL_FRIENDS && social.areFriends(playerId, from)) {
+          notify('chat_message', from, `: ${shownText(words)}`);
         }
       }),
     ];

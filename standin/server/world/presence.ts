@@ -77,6 +77,11 @@ export class PresenceBoard {
     this.lastSeen.set(playerId, time);
   }
 
+  /** Whether others see the player online or reachable. */
+  isAround(playerId: string): boolean {
+    return this.sessionsOf(playerId).some(isVisible);
+  }
+
   /** Whether somebody uses the app as this player now. */
   usesApp(playerId: string): boolean {
     return this.sessionsOf(playerId).some((session) => session.isOnline && this.watchers.has(session.id));

@@ -1,10 +1,13 @@
 import { lantheProductId, ProductId } from '#/device/productIds';
+import { sayHello, answerMessages } from './smallTalk';
 import type { World } from './world';
 
 const ANSWER_DELAY_MS = 6000;
 /** In every round one stranger asks each person at the app to be friends, nobody twice. */
 const ASK_DELAY_MS = 60_000;
 const ROUND_MS = 240_000;
+/** And one friend writes to them. */
+const HELLO_DELAY_MS = 26_000;
 
 /** What happens in every round, by the second. Nobody waits long for something to happen. */
 const scenes: readonly (readonly [number, (world: World) => void])[] = [
@@ -59,7 +62,9 @@ export function runScript(world: World): () => void {
     }
   };
 
+  const greeted = new Set<string>();
   const playRound = () => {
+    after(HELLO_DELAY_MS, () => sayHello(world, after, greeted));
     after(ASK_DELAY_MS, askSomebody);
     for (const [second, scene] of scenes) after(second * 1000, () => scene(world));
     after(ROUND_MS, playRound);
@@ -77,7 +82,10 @@ export function runScript(world: World): () => void {
     }),
   );
 
+  const stopAnswering = answerMessages(world, after);
+
   return () => {
+    stopAnswering();
     for (const stop of stopListening) stop();
     for (const timer of timers) clearTimeout(timer);
   };

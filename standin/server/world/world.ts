@@ -1,11 +1,14 @@
 import { GrpcStatus } from '#/net/GrpcError';
 import { cast, favourites, friendships, requests, type Persona, type Player } from './cast';
 import { Channels } from './channels';
+import { conversations, type Conversation } from './conversations';
 import { PresenceBoard } from './presence';
 import { Refusal } from './refusal';
 import { SocialGraph } from './social';
+import { wordsFor } from './words';
 
-const HOUR_MS = 3_600_000;
+const MINUTE_MS = 60_000;
+const HOUR_MS = 60 * MINUTE_MS;
 const DAY_MS = 24 * HOUR_MS;
 
 /** Everybody and everything the app can meet, made afresh at each start. */
@@ -21,6 +24,7 @@ export class World {
     for (const [playerId, friendId] of favourites) this.social.setFavourite(playerId, friendId, true);
     for (const [from, to, hours] of requests)
       this.social.sendRequest(from, to, { since: now - hours * HOUR_MS });
+    for (const conversation of conversations) this.recall(conversation, now);
   }
 
   player(playerId: string): Player {
@@ -38,6 +42,15 @@ export class World {
     if (typeof start === 'number') this.presence.setLastSeenOnline(id, now - start * HOUR_MS);
     else if (typeof start === 'object') this.presence.play(id, start);
     else this.presence.carryPhone(id, start === 'onPhone');
+  }
+
+  private recall({ between, lines, unread = 0 }: Conversation, now: number): void {
+    const { id } = this.channels.open(between[0], [between[1]]);
+    lines.forEach(([from, minutesAgo, saying], index) => {
+      const { time } = this.channels.publish(from, id, wordsFor(saying), now - minutesAgo * MINUTE_MS);
+      if (index >= lines.length - unread) return;
+      for (const reader of between) this.channels.markRead(reader, id, time);
+    });
   }
 }
 
