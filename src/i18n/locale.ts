@@ -52,6 +52,8 @@ const translatedTables: Partial<Record<LocaleCode, () => Promise<{ default: Stri
   'nl-nl': () => import('./tables/nl-nl.json'),
   'nb-no': () => import('./tables/nb-no.json'),
   'pl-pl': () => import('./tables/pl-pl.json'),
+  'pt-br': () => import('./tables/pt-br.json'),
+  'pt-pt': () => import('./tables/pt-pt.json'),
   'ru-ru': () => import('./tables/ru-ru.json'),
   'sv-se': () => import('./tables/sv-se.json'),
 };
