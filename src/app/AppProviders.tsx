@@ -1,36 +1,25 @@
 import { observer } from 'mobx-react-lite';
-import type { ComponentType, PropsWithChildren, ReactNode } from 'react';
-import { ProductInfoProvider } from '#/data/products/ProductInfoProvider';
-import { PushNotificationsProvider } from '#/data/push/PushNotificationsProvider';
-import { SeenStateProvider } from '#/data/seenState/SeenStateProvider';
+import { type PropsWithChildren, useEffect } from 'react';
 import { useUserId } from '#/data/user/userState';
-import { PresenceProvider } from '#/presence/PresenceProvider';
-import {
-  BlockListProvider,
-  FriendInvitesProvider,
-  MutualFriendsProvider,
-  OrvelFriendsProvider,
-} from '#/social/providers';
+import { useTolva } from '#/state';
 import { VeskClientProvider } from '#/telemetry/VeskClientProvider';
+import { startSignedInWork } from './signedInWork';
 
-/** What runs while somebody is signed in, outermost first. Each starts its work when shown and ends it when gone. */
-const signedInProviders: readonly ComponentType<{ children: ReactNode }>[] = [
-  VeskClientProvider,
-  PushNotificationsProvider,
-  SeenStateProvider,
-  ProductInfoProvider,
-  PresenceProvider,
-  OrvelFriendsProvider,
-  FriendInvitesProvider,
-  BlockListProvider,
-  MutualFriendsProvider,
-];
-
-/** The content is built anew at each sign-in and sign-out, since it moves into these scopes or out of them. */
+/** The content is built anew at each sign-in and sign-out, since it moves into this scope or out of it. */
 export const AppProviders = observer(function AppProviders({ children }: PropsWithChildren) {
-  if (!useUserId().data) return children;
-  return signedInProviders.reduceRight<ReactNode>(
-    (content, Provider) => <Provider>{content}</Provider>,
-    children,
+  const userId = useUserId().data;
+  if (!userId) return children;
+  return (
+    <VeskClientProvider>
+      <SignedInWork userId={userId} />
+      {children}
+    </VeskClientProvider>
   );
 });
+
+/** Stands before the content, so that its work has begun when the first screen asks for data. */
+function SignedInWork({ userId }: { userId: string }) {
+  const tolva = useTolva();
+  useEffect(() => startSignedInWork(tolva, userId), [tolva, userId]);
+  return null;
+}

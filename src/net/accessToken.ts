@@ -1,8 +1,6 @@
 import { observable, runInAction } from 'mobx';
-import { useEffect, useState } from 'react';
 import type { Disposer } from '#/base/Disposers';
 import { errorHandler } from '#/base/errorHandler';
-import { SimpleEvent } from '#/base/SimpleEvent';
 import { TovakJsBindings } from '#/bridge/TovakJsBindings';
 import { tovakBindingsState } from '#/bridge/tovakBindingsState';
 import { onAppStateChange } from '#/platform/appLifecycle';
@@ -61,30 +59,28 @@ export class TokenManager {
   }
 }
 
-export const [accessTokenState, useAccessTokenState] = tolvaSingleton<TokenManager>({
+export const [accessTokenState] = tolvaSingleton<TokenManager>({
   debugName: 'accessTokenState',
   create: (tolva) => new TokenManager(tolva),
 });
 
-/** Subscribes callbacks that run each time the app is back in the foreground with a usable token. */
-export function useTriggerOnResume(): (callback: () => void) => Disposer {
-  const tokenManager = useAccessTokenState();
-  const [{ resumed, subscribe }] = useState(() => {
-    const event = new SimpleEvent();
-    return { resumed: event, subscribe: (callback: () => void) => event.subscribe(callback) };
+/** Runs the callback each time the app is back in the foreground with a usable token. */
+export function triggerOnResume(tolva: Tolva, callback: () => void): Disposer {
+  const tokenManager = tolva.get(accessTokenState);
+  let previous = 'active';
+  let stopWaiting: Disposer | undefined;
+  const unsubscribe = onAppStateChange((state) => {
+    if (state === 'active' && isAway(previous)) {
+      stopWaiting?.();
+      stopWaiting = whenTruthy(() => tokenManager.isTokenTreatedAsValid, callback, {
+        timeout: TOKEN_WAIT_MS,
+        onError: callback,
+      });
+    }
+    previous = state;
   });
-  useEffect(() => {
-    let previous = 'active';
-    return onAppStateChange((state) => {
-      if (state === 'active' && isAway(previous)) {
-        const trigger = () => resumed.trigger();
-        whenTruthy(() => tokenManager.isTokenTreatedAsValid, trigger, {
-          timeout: TOKEN_WAIT_MS,
-          onError: trigger,
-        });
-      }
-      previous = state;
-    });
-  }, [resumed, tokenManager]);
-  return subscribe;
+  return () => {
+    unsubscribe();
+    stopWaiting?.();
+  };
 }

@@ -1,24 +1,16 @@
-import { type PropsWithChildren, useEffect } from 'react';
 import type { Disposer } from '#/base/Disposers';
 import { tovakBindingsState } from '#/bridge/tovakBindingsState';
 import { appInternetState, appStateStatus } from '#/device/appStatus';
-import { useTriggerOnResume } from '#/net/accessToken';
+import { triggerOnResume } from '#/net/accessToken';
 import { onAppStateChange } from '#/platform/appLifecycle';
-import { type Tolva, useTolva, whenTruthy } from '#/state';
+import { type Tolva, whenTruthy } from '#/state';
 import { followExtraPlayers } from './followExtraPlayers';
 import { followPresenceStream } from './followPresenceStream';
 import { isSigningOutState, PresenceSession, presenceSessionInitializedState } from './presenceSession';
 import { sendPresenceChanges } from './sendPresenceChanges';
 
 /** Shows the user to their friends, and their friends to them, while they use the app. */
-export function PresenceProvider({ children }: PropsWithChildren) {
-  const tolva = useTolva();
-  const onResume = useTriggerOnResume();
-  useEffect(() => runPresence(tolva, onResume), [onResume, tolva]);
-  return children;
-}
-
-function runPresence(tolva: Tolva, onResume: (callback: () => void) => Disposer): Disposer {
+export function followPresence(tolva: Tolva): Disposer {
   const session = new PresenceSession(tolva);
   const { presenceSessionShutdown } = tolva.getUntracked(tovakBindingsState).PresenceSession;
   const disposers = [
@@ -29,7 +21,7 @@ function runPresence(tolva: Tolva, onResume: (callback: () => void) => Disposer)
     onAppStateChange((state) => {
       if (state !== 'active') void session.leave(state);
     }),
-    onResume(() => void session.init()),
+    triggerOnResume(tolva, () => void session.init()),
     // Nobody waits for the next attempt once there is a network again.
     tolva.subscribeToUpdates(appInternetState, (hasNetwork) => {
       if (hasNetwork && !tolva.getUntracked(presenceSessionInitializedState)) void session.init();

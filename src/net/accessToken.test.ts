@@ -1,9 +1,8 @@
-import { act, renderHook } from '@testing-library/react-native';
 import { IdentityStatus } from '#/bridge/services';
 import { fakeBindings } from '#/bridge/testing/fakeBindings';
 import { tovakBindingsState } from '#/bridge/tovakBindingsState';
-import { Tolva, TolvaRoot } from '#/state';
-import { accessTokenState, useTriggerOnResume } from './accessToken';
+import { Tolva } from '#/state';
+import { accessTokenState, triggerOnResume } from './accessToken';
 
 const mockListeners = new Set<(state: string) => void>();
 jest.mock('#/platform/appLifecycle', () => ({
@@ -12,8 +11,7 @@ jest.mock('#/platform/appLifecycle', () => ({
     return () => mockListeners.delete(listener);
   },
 }));
-const goTo = (state: string) =>
-  act(() => Promise.resolve(mockListeners.forEach((listener) => listener(state))));
+const goTo = (state: string) => Promise.resolve(mockListeners.forEach((listener) => listener(state)));
 
 /** A bridge that answers status checks when the test says so. */
 function setUp() {
@@ -22,7 +20,7 @@ function setUp() {
     Identity: {
       getStatus: () =>
         new Promise((resolve) => {
-          checks.push((status) => act(() => Promise.resolve(resolve({ status }))));
+          checks.push((status) => Promise.resolve(resolve({ status })));
         }),
     },
   });
@@ -69,9 +67,7 @@ test('a check that is answered after the app was left again changes nothing', as
 test('the resume trigger waits for a usable token, but no longer than ten seconds', async () => {
   const { checks, tolva } = setUp();
   const resumed = jest.fn();
-  const wrapper = ({ children }: React.PropsWithChildren) => <TolvaRoot tolva={tolva}>{children}</TolvaRoot>;
-  const { result } = renderHook(useTriggerOnResume, { wrapper });
-  result.current(resumed);
+  triggerOnResume(tolva, resumed);
 
   await goTo('background');
   await goTo('active');
@@ -81,8 +77,8 @@ test('the resume trigger waits for a usable token, but no longer than ten second
 
   await goTo('background');
   await goTo('active');
-  act(() => void jest.advanceTimersByTime(9_999));
+  jest.advanceTimersByTime(9_999);
   expect(resumed).toHaveBeenCalledTimes(1);
-  act(() => void jest.advanceTimersByTime(1));
+  jest.advanceTimersByTime(1);
   expect(resumed).toHaveBeenCalledTimes(2);
 });
