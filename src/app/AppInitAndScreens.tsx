@@ -36,9 +36,9 @@ export const AppInitAndScreens = observer(function AppInitAndScreens() {
   const hasNetwork = useTolvaGet(appInternetState);
   const { isOnboardingStateReady, showOnboardingFlow } = useOnboardingState();
   const isUserReady = userId !== undefined && isOnboardingStateReady;
-  // What the last attempt to load the user ended with; nobody waits for a sign-in that can't come to an end.
-  const { error, loading, willRetry } = useUser();
-  const failure = isUserReady || loading || willRetry ? undefined : error;
+  // Nobody waits unknowing for a sign-in that doesn't come to an end.
+  const { error, loading } = useUser();
+  const failure = isUserReady || loading ? undefined : error;
   const isSettled = isUserReady || failure !== undefined;
 
   useEffect(() => {

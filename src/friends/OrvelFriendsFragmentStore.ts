@@ -1,6 +1,9 @@
 import { transaction, untracked } from 'mobx';
 import { tovakBindingsState } from '#/bridge/tovakBindingsState';
+import type { Disposer } from '#/base/Disposers';
+import { FinalError, initialFragmentProps } from '#/data/fragments/Fragment';
 import { loadedProps } from '#/data/fragments/fragmentResults';
+import { OnDemandScheduler } from '#/data/fragments/schedulers';
 import { SingletonFragmentStore } from '#/data/fragments/SingletonFragmentStore';
 import { googleTimestampToMs, toPlayerIdentifiers } from '#/data/playerIdentity';
 import { getLoadedPlayerInfoOrvelTovakPlayerIds } from '#/data/players/playerInfoAccessors';
@@ -40,17 +43,18 @@ export class OrvelFriendsFragmentStore extends SingletonFragmentStore<FriendsMap
   private startedLoads = 0;
   private appliedLoad = 0;
 
-  constructor(private readonly tolva: Tolva) {
-    super({ debugName: 'OrvelFriends', signIn: tolva.get(signInState) });
+  constructor(tolva: Tolva) {
+    super(tolva, { debugName: 'OrvelFriends' });
     this.friendsMap = tolva.get(friendsMapState);
   }
 
-  /** Starts with the friends of a user who has just become known. */
-  init(userId: string): void {
+  /** Starts with the friends of a user who has just become known, and follows them until the returned function is called. */
+  init(userId: string): Disposer {
     this.userId = userId;
     this.accounts.clear();
     this.friendsMap.clear();
-    void this.loadData();
+    this.get().update(initialFragmentProps);
+    return this.useStrategy('Friends', new OnDemandScheduler(this.fragmentsList, () => void this.loadData()));
   }
 
   /** Without `refreshCards`, only the cards of friends who aren't shown yet are fetched. */
@@ -70,6 +74,11 @@ export class OrvelFriendsFragmentStore extends SingletonFragmentStore<FriendsMap
     if (!userId) throw new Error('UserId is missing');
     const isCurrent = this.tolva.get(signInState).hold();
     const loadNumber = ++this.startedLoads;
+    const fragment = this.get();
+    this.updateFragments([fragment], {
+      uninitialized: false,
+      loading: untracked(() => fragment.data === undefined),
+    });
     const favorites = this.tolva.get(favoriteFriendsFragmentStoreState);
     const areFavoritesOutdated = favorites.watchChanges();
     const { Friends } = this.tolva.getUntracked(tovakBindingsState);
@@ -90,7 +99,7 @@ export class OrvelFriendsFragmentStore extends SingletonFragmentStore<FriendsMap
       if (!areFavoritesOutdated() || !favorites.get().data) favorites.init(data.favoriteFriendsSet);
       this.applyAccounts(data.orvelPlayerIdData, loadNumber, refreshCards);
     } else if (loadNumber === this.startedLoads) {
-      this.updateFragments([this.get()], { error, loading: false, uninitialized: false });
+      this.updateFragments([fragment], { error, loading: false });
     }
   }
 
@@ -148,8 +157,9 @@ export class OrvelFriendsFragmentStore extends SingletonFragmentStore<FriendsMap
     // Friends whose cards can't be had are not "no friends".
     const isUnknown = this.accounts.size > 0 && untracked(() => this.friendsMap.size) === 0;
     if (isUnknown) {
-      const error = new Error('No player card of a friend has loaded');
-      this.updateFragments([this.get()], { error, loading: false, uninitialized: false });
+      // The cards are asked for again, not the list.
+      const error = new FinalError('No player card of a friend has loaded');
+      this.updateFragments([this.get()], { error, loading: false });
     } else {
       this.get().update(loadedProps(this.friendsMap));
     }

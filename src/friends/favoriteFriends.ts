@@ -21,8 +21,8 @@ export class FavoriteFriendsFragmentStore extends SingletonFragmentStore<Observa
   private readonly pending = new Map<string, { isFavorite: boolean }>();
   private knownChanges = 0;
 
-  constructor(private readonly tolva: Tolva) {
-    super({ debugName: 'FavoriteFriends', signIn: tolva.get(signInState) });
+  constructor(tolva: Tolva) {
+    super(tolva, { debugName: 'FavoriteFriends' });
   }
 
   /** Take it before asking for the list: the returned function tells whether the answer is out of date by then. */

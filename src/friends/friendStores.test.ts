@@ -45,6 +45,7 @@ async function setUp() {
     await jest.advanceTimersByTimeAsync(0);
   };
   store.init('me');
+  await jest.advanceTimersByTimeAsync(0);
   await answer('a', 'fav');
   loadCard('fav', 'PSN');
   loadCard('fav');
@@ -65,12 +66,10 @@ test('a new answer removes who is gone, a failed one nobody', async () => {
   answers.shift()?.reject(new Error('offline'));
   await jest.advanceTimersByTimeAsync(0);
   expect(friends()).toHaveLength(3);
-  expect(store.get().error?.message).toBe('offline');
-  void store.reseed();
+  await jest.advanceTimersByTimeAsync(3000);
   await answer('a');
   loadCard('a');
   expect(friends()).toEqual([idOf('a')]);
-  expect(store.get().error).toBeUndefined();
 });
 
 test('one friend without a card never delays the others', async () => {
@@ -143,9 +142,13 @@ test('friends whose cards fail are an error, not an empty list', async () => {
   const { tolva, store, friends, answer } = await setUp();
   tolva.get(signInState).end();
   store.init('me');
+  await jest.advanceTimersByTimeAsync(0);
   await answer('a');
   const card = tolva.get(playerInfoFragmentStoreState).get(idOf('a'));
-  card.update({ error: new Error('offline'), loading: false, uninitialized: false });
+  for (let failures = 1; failures <= 3; failures += 1) {
+    expect(store.get()).toMatchObject({ error: undefined, loading: true });
+    card.update({ error: new Error('offline') });
+  }
   expect(friends()).toBeUndefined();
   expect(store.get().error).toBeDefined();
 });

@@ -11,7 +11,7 @@ import { handleStream } from '#/data/strategies/handleStream';
 import { DataResultsStream } from '#/data/strategies/resultStreams';
 import { SimpleAbortSignal, withRetries } from '#/data/withRetries';
 import { emptyResponse } from '#/schema/fields';
-import { signInState, type Tolva, tolvaSingleton, untrackedContext } from '#/state';
+import { type Tolva, tolvaSingleton, untrackedContext } from '#/state';
 import type { BaseStream } from '#/streams/BaseStream';
 import { DevLogType, devLogState } from '#/telemetry/devLog';
 import {
@@ -30,8 +30,8 @@ const PRESENCE_BURST_PAUSE = 200;
 
 /** Who is around, on what, doing what: the live sessions of every player whom the user may see. */
 export class PresenceFragmentStore extends SingletonFragmentStore<PresenceMap> {
-  constructor(private readonly tolva: Tolva) {
-    super({ debugName: 'Presence', signIn: tolva.get(signInState) });
+  constructor(tolva: Tolva) {
+    super(tolva, { debugName: 'Presence' });
   }
 
   /**

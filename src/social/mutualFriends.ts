@@ -1,11 +1,9 @@
-import { untracked } from 'mobx';
 import type { Disposer } from '#/base/Disposers';
 import type { FriendsService } from '#/bridge/services';
 import { tovakBindingsState } from '#/bridge/tovakBindingsState';
-import type { Fragment, FragmentProps } from '#/data/fragments/Fragment';
+import type { FragmentProps } from '#/data/fragments/Fragment';
+import { fragmentsState } from '#/data/fragments/fragmentsState';
 import { FragmentStore } from '#/data/fragments/FragmentStore';
-import { FragmentPatience, fragmentsPromise } from '#/data/fragments/fragmentWaits';
-import { OnDemandScheduler } from '#/data/fragments/schedulers';
 import {
   googleTimestampToMs,
   PlayerNetworkId,
@@ -17,7 +15,7 @@ import { type QueryResult, runQuery } from '#/data/runQuery';
 import { RequestedView } from '#/proto/common/v1/common';
 import { listFriendsResponse } from '#/schema/socialGraph';
 import type { Infer } from '#/schema/t';
-import { signInState, type Tolva, tolvaSingleton, useTolva } from '#/state';
+import { type Tolva, tolvaSingleton, useTolva } from '#/state';
 
 export interface MutualFriend {
   tovakPlayerId: string;
@@ -50,37 +48,15 @@ export const fetchMutualFriends = (
     { debugName: 'ListMutualFriends', transformResponse: toMutualFriends },
   );
 
-/** The friends that the user shares with other players, by these players' account ids. Each list is fetched once. */
+/** The friends that the user shares with other players, by these players' account ids. */
 export class MutualFriendsFragmentStore extends FragmentStore<MutualFriend[]> {
-  constructor(private readonly tolva: Tolva) {
-    super({ debugName: 'MutualFriends', signIn: tolva.get(signInState) });
+  constructor(tolva: Tolva) {
+    super(tolva, { debugName: 'MutualFriends' });
   }
 
   /** Fetches the lists that are asked for, until the returned function is called. */
   init(friends: Pick<FriendsService, 'ListMutualFriends'>, userId: string): Disposer {
-    const fetch = (fragment: Fragment<MutualFriend[]>) => void this.fetchData(friends, fragment, userId);
-    return new OnDemandScheduler(this.fragmentsList, fetch).dispose;
-  }
-
-  private async fetchData(
-    friends: Pick<FriendsService, 'ListMutualFriends'>,
-    fragment: Fragment<MutualFriend[]>,
-    userId: string,
-  ): Promise<void> {
-    const isCurrent = this.tolva.get(signInState).hold();
-    fragment.update({ loading: true, uninitialized: false });
-    const { data, error } = await fetchMutualFriends(friends, fragment.id, userId);
-    if (!isCurrent()) return;
-    const shown = data && (await this.keepShownPlayers(data));
-    if (!isCurrent()) return;
-    fragment.update({ data: shown, error, loading: false, uninitialized: false });
-  }
-
-  private async keepShownPlayers(mutualFriends: MutualFriend[]): Promise<MutualFriend[]> {
-    const players = this.tolva.get(playerInfoFragmentStoreState);
-    const cards = players.getByIds(mutualFriends.map(({ tovakPlayerId }) => tovakPlayerId));
-    await fragmentsPromise(cards, FragmentPatience.Page);
-    return untracked(() => mutualFriends.filter((_, index) => cards[index]?.data));
+    return this.setFetchStrategy((orvelPlayerId) => fetchMutualFriends(friends, orvelPlayerId, userId));
   }
 }
 
@@ -91,10 +67,18 @@ export const [mutualFriendsFragmentStoreState, useMutualFriendsFragmentStore] = 
 
 const nobody: FragmentProps<MutualFriend[]> = { loading: false };
 
-/** Asking for a player has the list fetched. A failed fetch leaves an error and no data. */
+/** The mutual friends who can be shown. Asking for a player has the list fetched. */
 export function getMutualFriends(tolva: Tolva, tovakPlayerId?: string): FragmentProps<MutualFriend[]> {
   const orvelPlayerId = tovakPlayerId && toPlayerIdentifiers(tovakPlayerId).orvelPlayerId;
-  return orvelPlayerId ? tolva.get(mutualFriendsFragmentStoreState).get(orvelPlayerId) : nobody;
+  if (!orvelPlayerId) return nobody;
+  const { data, ...props } = tolva.get(mutualFriendsFragmentStoreState).get(orvelPlayerId).toProps();
+  if (!data) return props;
+  const cards = tolva.get(playerInfoFragmentStoreState).getByIds(data.map((friend) => friend.tovakPlayerId));
+  const shown = data.filter((_, index) => cards[index]?.data);
+  const { loading, uninitialized } = fragmentsState(cards);
+  return shown.length === 0 && (loading || uninitialized)
+    ? { ...props, loading: true }
+    : { ...props, data: shown };
 }
 
 export const useMutualFriends = (tovakPlayerId?: string): FragmentProps<MutualFriend[]> =>

@@ -26,17 +26,17 @@ const answer = (...experiments: ExperimentResult[]) => ({
 type Post = (url: string, body: string) => Promise<{ statusCode: number; text: string }>;
 
 function setUp(post: Post, commonProps: object | undefined = { isDebug: true }) {
-  const signIn = new Tolva().get(signInState);
+  const tolva = new Tolva();
   const client = new ExperimentsClient({
     baseUrl: 'https://x',
     domainId: '7',
     post,
     trackEvent: jest.fn(),
     getCommonRequestProps: () => commonProps as CommonExperimentsRequestProps | undefined,
-    signIn,
+    tolva,
     experimentTags: { m_ftue: ['v2'] },
   });
-  return { client, signIn };
+  return { client, signIn: tolva.get(signInState) };
 }
 const settle = () => new Promise(setImmediate);
 

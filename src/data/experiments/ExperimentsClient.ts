@@ -1,9 +1,10 @@
 import { transaction } from 'mobx';
 import { LOG_INTERNAL, WARN_INTERNAL } from '#/base/logging';
-import type { SignIn } from '#/state';
+import { signInState, type Tolva } from '#/state';
 import type { ExperimentTelemetryInfo } from '#/telemetry/VeskClient';
-import type { Fragment } from '../fragments/Fragment';
+import { FinalError, type Fragment } from '../fragments/Fragment';
 import { FragmentStore } from '../fragments/FragmentStore';
+import { toError } from '../runQuery';
 import {
   controlResult,
   ExperimentStatus,
@@ -29,7 +30,7 @@ export interface ExperimentsClientOptions {
   trackEvent: (url: string, statusCode: number, message: string | undefined, durationMs: number) => void;
   /** Nothing until the user is known in full. */
   getCommonRequestProps: () => CommonExperimentsRequestProps | undefined;
-  signIn: SignIn;
+  tolva: Tolva;
   /** Editions of an experiment that are asked for along with it. */
   experimentTags?: Readonly<Record<string, readonly string[]>>;
 }
@@ -51,7 +52,7 @@ export class ExperimentsClient {
   private readonly store: ExperimentsFragmentStore;
 
   constructor(private readonly options: ExperimentsClientOptions) {
-    this.store = new ExperimentsFragmentStore({ debugName: 'Experiments', signIn: options.signIn });
+    this.store = new ExperimentsFragmentStore(options.tolva, { debugName: 'Experiments' });
   }
 
   /** The assignment in an experiment, fetched when first asked for. */
@@ -103,7 +104,7 @@ export class ExperimentsClient {
   }
 
   private async fetchExperiments(fragments: readonly Fragment<ExperimentResult>[]): Promise<void> {
-    const isCurrent = this.options.signIn.hold();
+    const isCurrent = this.options.tolva.get(signInState).hold();
     const ids = fragments.map(({ id }) => id);
     let results: ReadonlyMap<string, ExperimentResult> = new Map();
     let error: Error | undefined;
@@ -112,7 +113,8 @@ export class ExperimentsClient {
       LOG_INTERNAL('Experiment fetched');
     } catch (reason) {
       WARN_INTERNAL('Experiment api error', reason);
-      error = reason instanceof Error ? reason : new Error(String(reason));
+      // Nobody changes groups while they use the app.
+      error = new FinalError(toError(reason).message);
     }
     if (!isCurrent()) return;
     transaction(() => {

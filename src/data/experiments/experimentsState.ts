@@ -7,7 +7,7 @@ import { MobileProductId } from '#/device/productIds';
 import { getCurrentLocale } from '#/i18n/locale';
 import { developmentServerUrl } from '#/platform/developmentServer';
 import { operatingSystem } from '#/platform/operatingSystem';
-import { signInState, tolvaComputed, tolvaSingleton, untrackedContext, type Tolva } from '#/state';
+import { tolvaComputed, tolvaSingleton, untrackedContext, type Tolva } from '#/state';
 import { metricClientState } from '#/telemetry/metricClientState';
 import type { FragmentProps } from '../fragments/Fragment';
 import { getUser, getUserPlayerInfo } from '../user/userState';
@@ -65,7 +65,7 @@ function createExperimentsClient(tolva: Tolva): ExperimentsClient {
       }
     },
     getCommonRequestProps: () => getCommonRequestProps(tolva),
-    signIn: tolva.get(signInState),
+    tolva,
   });
 }
 

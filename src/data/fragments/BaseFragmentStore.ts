@@ -1,27 +1,48 @@
 import { transaction, untracked, type IComputedValue } from 'mobx';
 import type { Disposer } from '#/base/Disposers';
-import type { SignIn } from '#/state';
-import type { StrategyExecutor } from '../strategies/StrategyExecutor';
+import { signInState, type Tolva } from '#/state';
+import type { QueryResult } from '../runQuery';
+import { FetchStrategyExecutor } from '../strategies/FetchStrategyExecutor';
 import { StreamStrategyExecutor, type StreamStrategyOptions } from '../strategies/StreamStrategyExecutor';
-import { initialFragmentProps, type Fragment } from './Fragment';
+import { FailedFragments } from './FailedFragments';
+import { Fragment, initialFragmentProps } from './Fragment';
 import type { ApplyFragmentResults, UpdateFragments } from './fragmentResults';
+
+/** Fills the store until it is disposed. */
+interface Strategy {
+  dispose: Disposer;
+}
 
 export interface FragmentStoreOptions {
   /** Names the store in warnings. */
   debugName?: string;
-  /** Given by stores of user data: they start afresh when it ends. */
-  signIn?: SignIn;
+  /** False: the data outlives the sign-in. */
+  isUserBound?: boolean;
+  /** False: what fills the store makes good its own failures, as a lasting connection does. */
+  isAskedAgain?: boolean;
 }
 
-/** What stores of one and of many fragments share. */
+/**
+ * What stores of one and of many fragments share. Each starts afresh when the sign-in ends. An `error` left in a fragment
+ * has it asked for again until it succeeds: after a pause it is `uninitialized` once more, which all strategies follow.
+ */
 export abstract class BaseFragmentStore<T> {
-  private readonly strategies = new Map<string, StrategyExecutor>();
+  private readonly strategies = new Map<string, Strategy>();
+  private readonly failed?: FailedFragments<T>;
 
   /** Changes when fragments come or go, not when they load. */
   abstract readonly fragmentsList: IComputedValue<readonly Fragment<T>[]>;
 
-  constructor(protected readonly options: FragmentStoreOptions = {}) {
-    options.signIn?.onEnd(() => this.reset());
+  constructor(
+    protected readonly tolva: Tolva,
+    private readonly options: FragmentStoreOptions = {},
+  ) {
+    if (options.isAskedAgain ?? true) this.failed = new FailedFragments(tolva);
+    if (options.isUserBound ?? true) tolva.get(signInState).onEnd(() => this.reset());
+  }
+
+  protected createFragment(id: string): Fragment<T> {
+    return new Fragment<T>(id, initialFragmentProps, this.failed?.settle);
   }
 
   /** The fragment for the id, made when missing. */
@@ -41,7 +62,7 @@ export abstract class BaseFragmentStore<T> {
   };
 
   /** Keeps the strategy in its slot, ending the one before; returns what ends it. */
-  useStrategy(slot: string, strategy: StrategyExecutor): Disposer {
+  useStrategy(slot: string, strategy: Strategy): Disposer {
     this.removeStrategy(slot);
     this.strategies.set(slot, strategy);
     return () => {
@@ -67,6 +88,12 @@ export abstract class BaseFragmentStore<T> {
     return this.useStrategy('Stream', strategy);
   }
 
+  /** Fetches each fragment by a call of its own, whenever it is uninitialized. */
+  setFetchStrategy(fetch: (fragmentId: string) => Promise<QueryResult<T>>): Disposer {
+    const strategy = new FetchStrategyExecutor(fetch, this.updateFragments, this.fragmentsList);
+    return this.useStrategy('Fetch', strategy);
+  }
+
   /** Ends the strategies and forgets all data. */
   reset(): void {
     this.dispose();
@@ -76,5 +103,6 @@ export abstract class BaseFragmentStore<T> {
 
   dispose(): void {
     for (const slot of [...this.strategies.keys()]) this.removeStrategy(slot);
+    this.failed?.clear();
   }
 }

@@ -9,13 +9,14 @@ export interface FragmentProps<T> {
   readonly loading?: boolean;
   /** No fetch has begun, or the data is to be fetched again. */
   readonly uninitialized?: boolean;
-  /** Why the last fetch failed. */
+  /** Why the last fetches failed. */
   readonly error?: Error;
-  /** The last fetch failed, and another one will follow by itself. */
-  readonly willRetry?: boolean;
   /** When the props were last replaced, in milliseconds since the epoch. */
   readonly timestamp?: number;
 }
+
+/** Asking again would bring the same error. */
+export class FinalError extends Error {}
 
 /** The timestamp of data that counts as expired. */
 const INVALIDATED = -1;
@@ -52,10 +53,6 @@ export abstract class ReadableFragment<T> implements FragmentProps<T> {
     return this.read().error;
   }
 
-  get willRetry(): boolean | undefined {
-    return this.read().willRetry;
-  }
-
   get timestamp(): number | undefined {
     return this.read().timestamp;
   }
@@ -64,6 +61,9 @@ export abstract class ReadableFragment<T> implements FragmentProps<T> {
     return { ...this.read() };
   }
 }
+
+/** Decides what a fragment holds in place of given props. */
+type Settle<T> = (fragment: Fragment<T>, props: FragmentProps<T>) => FragmentProps<T>;
 
 /** Holds its record by reference; every replacement notifies all readers, also with equal content. */
 export class Fragment<T> extends ReadableFragment<T> {
@@ -74,6 +74,7 @@ export class Fragment<T> extends ReadableFragment<T> {
   constructor(
     id: string,
     private props: FragmentProps<T>,
+    private readonly settle: Settle<T> = (_, settled) => settled,
   ) {
     super(id);
     this.atom = createAtom(
@@ -85,7 +86,7 @@ export class Fragment<T> extends ReadableFragment<T> {
 
   /** Replaces the props whole: what the record lacks is gone. */
   update(props: FragmentProps<T>): void {
-    this.replace({ ...props, timestamp: Date.now() });
+    this.replace({ ...this.settle(this, props), timestamp: Date.now() });
   }
 
   invalidateTimestamp(): void {

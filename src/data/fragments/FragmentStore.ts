@@ -6,7 +6,7 @@ import {
   type OnDemandStrategyOptions,
 } from '../strategies/OnDemandStrategyExecutor';
 import { BaseFragmentStore } from './BaseFragmentStore';
-import { Fragment, initialFragmentProps } from './Fragment';
+import type { Fragment } from './Fragment';
 
 /** A store's fragments in the order in which they were made. */
 class FragmentMap<T> extends OptimizedObservableMap<string, Fragment<T>> {
@@ -28,7 +28,7 @@ export class FragmentStore<T> extends BaseFragmentStore<T> {
   get(id: string): Fragment<T> {
     let fragment = this.fragments.getMaybeUntracked(id);
     if (!fragment) {
-      fragment = new Fragment<T>(id, initialFragmentProps);
+      fragment = this.createFragment(id);
       this.fragments.set(id, fragment);
     }
     return fragment;

@@ -2,7 +2,7 @@ import { computed, createAtom } from 'mobx';
 import type { Disposer } from '#/base/Disposers';
 import { SeedStrategyExecutor, type SeedStrategyOptions } from '../strategies/SeedStrategyExecutor';
 import { BaseFragmentStore } from './BaseFragmentStore';
-import { Fragment, initialFragmentProps } from './Fragment';
+import type { Fragment } from './Fragment';
 
 const SEED_SLOT = 'Seed';
 
@@ -20,7 +20,7 @@ export class SingletonFragmentStore<T> extends BaseFragmentStore<T> {
   /** May be called while a derived value or a screen part is being evaluated. */
   get(): Fragment<T> {
     if (!this.fragment) {
-      this.fragment = new Fragment<T>('singleton', initialFragmentProps);
+      this.fragment = this.createFragment('singleton');
       this.creation.reportChanged();
     }
     return this.fragment;
@@ -30,7 +30,7 @@ export class SingletonFragmentStore<T> extends BaseFragmentStore<T> {
     return this.fragment;
   }
 
-  /** Fetches the content at once, and again when that fails. */
+  /** Fetches the content at once. */
   setSeedStrategy(options: SeedStrategyOptions<T>): Disposer {
     const strategy = new SeedStrategyExecutor(
       this.getStrategyOptions(options),
@@ -41,9 +41,9 @@ export class SingletonFragmentStore<T> extends BaseFragmentStore<T> {
     return this.useStrategy(SEED_SLOT, strategy);
   }
 
-  /** Fetches the content once more, also when the strategy had given up. Resolves when that fetch is handled. */
+  /** Fetches the content once more. Resolves when that fetch is handled. */
   async reseed(): Promise<void> {
-    await this.seed?.reseed();
+    await this.seed?.fetch();
   }
 
   protected override getForResult(): Fragment<T> {

@@ -1,6 +1,7 @@
 import { act, render } from '@testing-library/react-native';
 import { observer } from 'mobx-react-lite';
 import { StrictMode } from 'react';
+import { Tolva } from '#/state';
 import { useFragmentProps, useFragmentsState, useSingletonFragmentProps } from './accessors';
 import { FragmentStore } from './FragmentStore';
 import { FragmentPatience } from './fragmentWaits';
@@ -13,7 +14,7 @@ afterEach(() => jest.useRealTimers());
 const settled = { loading: false, uninitialized: false };
 
 test('a part is loading until first data or the end of its patience', async () => {
-  const store = new SingletonFragmentStore<string>();
+  const store = new SingletonFragmentStore<string>(new Tolva());
   const seen: string[] = [];
   const Part = observer(function Part({ patience }: { patience: FragmentPatience }) {
     const { loading, data = 'none' } = useSingletonFragmentProps(store, patience);
@@ -31,7 +32,7 @@ test('a part is loading until first data or the end of its patience', async () =
 });
 
 test('a list made anew in each render is one wait', async () => {
-  const store = new FragmentStore<string>();
+  const store = new FragmentStore<string>(new Tolva());
   let state: unknown;
   let renders = 0;
   const Part = observer(function Part() {
@@ -50,7 +51,7 @@ test('a list made anew in each render is one wait', async () => {
 
 test('asking for a fragment while rendering starts its fetch without complaint', async () => {
   const complaints = jest.spyOn(console, 'error').mockImplementation();
-  const store = new FragmentStore<string>();
+  const store = new FragmentStore<string>(new Tolva());
   const scheduler = new OnDemandScheduler(store.fragmentsList, (fragment) =>
     fragment.update({ loading: true, uninitialized: false }),
   );

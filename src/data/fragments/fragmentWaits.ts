@@ -10,9 +10,9 @@ export enum FragmentPatience {
   Process = 10000,
 }
 
-/** Whether waiting can bring nothing more: there is data, or the last attempt ended without any. */
-function isSettled({ data, loading, uninitialized, willRetry }: FragmentProps<unknown>): boolean {
-  return data !== undefined || !(loading || uninitialized || willRetry);
+/** Whether waiting can bring nothing more: there is data, or none could be had for a while. */
+function isSettled({ data, loading, uninitialized }: FragmentProps<unknown>): boolean {
+  return data !== undefined || !(loading || uninitialized);
 }
 
 function wait<Result>(isOver: () => boolean, patience: number, read: () => Result): Promise<Result> {

@@ -1,5 +1,6 @@
 import { autorun, computed } from 'mobx';
-import { signInState, Tolva } from '#/state';
+import { appInternetState, appStateStatus } from '#/device/appStatus';
+import { signInState, Tolva, type TolvaState } from '#/state';
 import { BaseStream } from '#/streams/BaseStream';
 import { ComputedFragment } from './ComputedFragment';
 import { Fragment, type FragmentProps } from './Fragment';
@@ -16,8 +17,12 @@ const failed: SeedResult<never> = { error: new Error('offline') };
 beforeEach(() => {
   jest.useFakeTimers();
   jest.spyOn(console, 'warn').mockImplementation();
+  jest.spyOn(Math, 'random').mockReturnValue(0);
 });
-afterEach(() => jest.useRealTimers());
+afterEach(() => {
+  jest.useRealTimers();
+  jest.restoreAllMocks();
+});
 
 test('an update replaces the props whole and tells readers, also of equal content', () => {
   const fragment = new Fragment<string>('a', { data: 'x' });
@@ -87,14 +92,7 @@ describe('waiting for first data ends', () => {
 
   test.each<[string, number, [number, FragmentProps<string>][]]>([
     ['with the data', 300, [[300, { data: 'x' }]]],
-    [
-      'with the last failure',
-      500,
-      [
-        [300, { error: new Error(), willRetry: true }],
-        [500, { error: new Error() }],
-      ],
-    ],
+    ['with an error', 300, [[300, { error: new Error() }]]],
     ['with nothing found', 300, [[300, { loading: false, uninitialized: false }]]],
     ['when the patience runs out', 8000, [[300, { loading: true }]]],
   ])('%s', async (_name, expected, steps) => {
@@ -109,7 +107,7 @@ describe('waiting for first data ends', () => {
 });
 
 test('fragments come into being while a derived value is evaluated', () => {
-  const store = new FragmentStore<string>();
+  const store = new FragmentStore<string>(new Tolva());
   const sizes: number[] = [];
   autorun(() => sizes.push(store.fragmentsList.get().length));
   const read = jest.fn((): string => store.get('a').data ?? 'none');
@@ -125,29 +123,50 @@ test('fragments come into being while a derived value is evaluated', () => {
 
 describe('a seeded store', () => {
   function seeded(results: SeedResult<string>[]) {
-    const store = new SingletonFragmentStore<string>({ debugName: 'Test' });
+    const tolva = new Tolva();
+    const store = new SingletonFragmentStore<string>(tolva);
     const fetch = jest.fn(() => Promise.resolve(results.shift() ?? failed));
     const dispose = store.setSeedStrategy({ fetch });
-    return { store, fetch, dispose };
+    return { tolva, store, fetch, dispose };
   }
 
-  test('tries again after a failure, keeping its data, and then gives up until it is reseeded', async () => {
-    const { store, fetch } = seeded([failed, loaded('first'), failed, failed, failed, loaded('second')]);
-    await jest.advanceTimersByTimeAsync(0);
-    expect(store.get().toProps()).toMatchObject({ error: failed.error, loading: false, willRetry: true });
-    await jest.advanceTimersByTimeAsync(2000);
-    expect(store.get().toProps()).toEqual({
-      data: 'first',
-      loading: false,
-      uninitialized: false,
-      timestamp: Date.now(),
-    });
-    await store.reseed();
-    await jest.advanceTimersByTimeAsync(60_000);
+  test('asks again after growing pauses until it succeeds; a failure shows only once it lasts', async () => {
+    const { store, fetch } = seeded([failed, failed, failed, failed, loaded('first')]);
+    const seen: string[] = [];
+    const start = Date.now();
+    for (const calls of [1, 2, 3, 4, 5]) {
+      while (fetch.mock.calls.length < calls) jest.advanceTimersToNextTimer();
+      await jest.advanceTimersByTimeAsync(0);
+      const { data, error, loading } = store.get();
+      seen.push(`${Date.now() - start} ${data ?? error?.message ?? (loading && 'loading')}`);
+    }
+    expect(seen).toEqual(['0 loading', '3000 loading', '7800 offline', '15480 offline', '27768 first']);
+    await jest.advanceTimersByTimeAsync(600_000);
     expect(fetch).toHaveBeenCalledTimes(5);
-    expect(store.get().toProps()).toMatchObject({ data: 'first', error: failed.error, willRetry: false });
+  });
+
+  test('keeps what it has when a renewal fails, and is renewed later', async () => {
+    const { store } = seeded([loaded('first'), failed, loaded('second')]);
+    await jest.advanceTimersByTimeAsync(0);
     await store.reseed();
-    expect(store.get()).toMatchObject({ data: 'second', error: undefined });
+    expect(store.get()).toMatchObject({ data: 'first', loading: false, error: undefined });
+    await jest.advanceTimersByTimeAsync(3000);
+    expect(store.get().data).toBe('second');
+  });
+
+  test.each([
+    ['network', appInternetState, false, true],
+    ['app', appStateStatus, 'background', 'active'],
+  ] as const)('asks at once when the %s returns, and then as after a first failure', async (...row) => {
+    const [, state, away, back] = row;
+    const { tolva, fetch } = seeded([]);
+    await jest.advanceTimersByTimeAsync(600_000);
+    tolva.set(state as TolvaState<unknown>, away);
+    fetch.mockClear();
+    tolva.set(state as TolvaState<unknown>, back);
+    expect(fetch).toHaveBeenCalledTimes(1);
+    await jest.advanceTimersByTimeAsync(3000);
+    expect(fetch).toHaveBeenCalledTimes(2);
   });
 
   test('hears nothing of a disposed seed', async () => {
@@ -160,13 +179,13 @@ describe('a seeded store', () => {
   });
 
   test('starts afresh when the sign-in ends, whatever is in flight', async () => {
-    const signIn = new Tolva().get(signInState);
-    const store = new SingletonFragmentStore<string>({ signIn });
+    const tolva = new Tolva();
+    const store = new SingletonFragmentStore<string>(tolva);
     const results = [loaded('mine'), loaded('late')];
     store.setSeedStrategy({ fetch: () => Promise.resolve(results.shift() ?? failed) });
     await jest.advanceTimersByTimeAsync(0);
     void store.reseed();
-    signIn.end();
+    tolva.get(signInState).end();
     await jest.advanceTimersByTimeAsync(10_000);
     expect(store.get().toProps()).toMatchObject({ loading: false, uninitialized: true });
     expect(store.get().data).toBeUndefined();
@@ -174,7 +193,7 @@ describe('a seeded store', () => {
 });
 
 test('a store of one fragment gives it every item of its stream, until the stream ends', () => {
-  const store = new SingletonFragmentStore<number[]>();
+  const store = new SingletonFragmentStore<number[]>(new Tolva());
   const stream = new BaseStream<number>();
   store.setStreamStrategy({
     stream,
@@ -190,31 +209,27 @@ test('a store of one fragment gives it every item of its stream, until the strea
   expect(store.get().data).toEqual([1, 2, 3]);
 });
 
-test('an on-demand scheduler hands over each fragment once, and again only when asked to watch', async () => {
-  const store = new FragmentStore<string>();
+test('an on-demand scheduler hands over each fragment whenever it is uninitialized', async () => {
+  const store = new FragmentStore<string>(new Tolva());
   const fetched: string[] = [];
-  const fetch = (name: string) => (fragment: Fragment<string>) => {
-    fetched.push(name + fragment.id);
-    fragment.update({ ...fragment.toProps(), uninitialized: false });
-  };
-  const plain = new OnDemandScheduler(store.fragmentsList, fetch('plain '));
+  const scheduler = new OnDemandScheduler(store.fragmentsList, (fragment) => {
+    fetched.push(fragment.id);
+    store.updateFragments([fragment], { uninitialized: false });
+  });
   store.get('a');
   await Promise.resolve();
-  store.updateFragments([store.get('a')], { uninitialized: true });
-  await Promise.resolve();
-  plain.dispose();
-  const watching = new OnDemandScheduler(store.fragmentsList, fetch('watching '), {
-    observeUnintialized: true,
-  });
-  store.updateFragments([store.get('a')], { uninitialized: true });
-  await Promise.resolve();
-  watching.dispose();
   store.get('b');
-  expect(fetched).toEqual(['plain a', 'watching a', 'watching a']);
+  await Promise.resolve();
+  store.updateFragments([store.get('a')], { uninitialized: true });
+  await Promise.resolve();
+  scheduler.dispose();
+  store.get('c');
+  await Promise.resolve();
+  expect(fetched).toEqual(['a', 'b', 'a']);
 });
 
 test('data that somebody reads is renewed when it has grown old', async () => {
-  const store = new FragmentStore<string>();
+  const store = new FragmentStore<string>(new Tolva());
   const expired: string[] = [];
   const scheduler = new OnExpiredScheduler(
     store.fragmentsList,

@@ -3,7 +3,7 @@ import { Disposers } from '#/base/Disposers';
 import { ExpirationDate } from './ExpirationDate';
 import type { Fragment } from './Fragment';
 
-interface FragmentsList<T> {
+export interface FragmentsList<T> {
   get(): readonly Fragment<T>[];
 }
 
@@ -13,24 +13,14 @@ class BaseScheduler {
   readonly dispose = this.disposers.disposeAll;
 }
 
-interface OnDemandOptions {
-  /** Also fetch fragments again that are marked uninitialized later. */
-  observeUnintialized?: boolean;
-}
-
-/** Hands over fragments that are asked for and not loaded. The function marks each as loading before it first waits. */
+/** Hands over fragments whenever they are uninitialized. The function marks each as loading before it first waits. */
 export class OnDemandScheduler<T> extends BaseScheduler {
-  constructor(
-    fragmentsList: FragmentsList<T>,
-    onDemand: (fragment: Fragment<T>) => void,
-    { observeUnintialized = false }: OnDemandOptions = {},
-  ) {
+  constructor(fragmentsList: FragmentsList<T>, onDemand: (fragment: Fragment<T>) => void) {
     super();
-    const findUninitialized = (fragments: readonly Fragment<T>[]) =>
-      fragments.filter(({ uninitialized }) => uninitialized);
+    const findUninitialized = () => fragmentsList.get().filter(({ uninitialized }) => uninitialized);
     const stop = reaction(
-      () => (observeUnintialized ? findUninitialized(fragmentsList.get()) : fragmentsList.get()),
-      (fragments) => findUninitialized(fragments).forEach(onDemand),
+      findUninitialized,
+      () => findUninitialized().forEach(onDemand),
       // A fragment may be asked for while a screen part renders; what a fetch changes has to wait until it is done.
       { fireImmediately: true, scheduler: (run) => void Promise.resolve().then(run) },
     );

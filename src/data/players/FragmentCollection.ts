@@ -1,8 +1,7 @@
-import { transaction, untracked } from 'mobx';
+import { reaction, transaction, untracked } from 'mobx';
 import { Disposable } from '#/base/Disposable';
 import { OptimizedObservableMap } from '#/base/OptimizedObservableMap';
-import { whenTruthy } from '#/state';
-import type { Fragment } from '../fragments/Fragment';
+import { FinalError, type Fragment } from '../fragments/Fragment';
 import type { FragmentStore } from '../fragments/FragmentStore';
 import { FragmentPatience } from '../fragments/fragmentWaits';
 
@@ -19,34 +18,37 @@ export class FragmentCollection<T> {
   }
 
   /**
-   * Has the fragments fetched and calls back with those that loaded, once none is left to wait for. Until then it also
-   * calls back now and then with what has come so far, and once when even that takes long.
+   * Has the fragments fetched and calls back with those that have loaded: now and then while more come, and each time
+   * that none is on its way. It ends once nothing has to be asked for again.
    */
   waitForFragments(ids: readonly string[], callback: (loaded: Fragment<T>[]) => void): void {
     const fragments = untracked(() => this.require(ids));
-    const findLoaded = () => untracked(() => fragments.filter(({ data }) => data !== undefined));
-    const report = () => callback(findLoaded());
-
     const wait = new Disposable();
     this.waits.add(wait);
-    const timer = setTimeout(report, FragmentPatience.Page);
-    wait.addDisposer(() => clearTimeout(timer));
+    const findLoaded = () => untracked(() => fragments.filter(({ data }) => data !== undefined));
     let reported = 0;
+    const report = (loaded = findLoaded()) => {
+      reported = loaded.length;
+      callback(loaded);
+    };
     const progress = setInterval(() => {
       const loaded = findLoaded();
-      if (loaded.length > reported) callback(loaded);
-      reported = loaded.length;
+      if (loaded.length > reported) report(loaded);
     }, FragmentPatience.Row);
     wait.addDisposer(() => clearInterval(progress));
     wait.addDisposer(
-      whenTruthy(
+      reaction(
         () => fragments.every(({ uninitialized, loading }) => !uninitialized && !loading),
-        () => {
-          this.waits.delete(wait);
-          wait.dispose();
-          this.release(ids);
+        (areSettled) => {
+          if (!areSettled) return;
+          if (fragments.every(({ error }) => !error || error instanceof FinalError)) {
+            this.waits.delete(wait);
+            wait.dispose();
+            this.release(ids);
+          }
           report();
         },
+        { fireImmediately: true },
       ),
     );
   }

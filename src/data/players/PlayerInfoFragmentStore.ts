@@ -65,8 +65,8 @@ export class PlayerInfoFragmentStore extends FragmentStore<PlayerInfo> {
   }
 
   /**
-   * Fetches the cards of friends anew. The callback gets every persona of theirs that is known: once all cards have
-   * settled, and before that when they take long.
+   * Fetches the cards of friends anew. The callback gets every persona of theirs that is known, each time that more
+   * is: the last time once all cards have settled.
    */
   fetchPlayerInfosForFriends(
     orvelPlayerIds: readonly string[],

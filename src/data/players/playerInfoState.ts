@@ -21,7 +21,7 @@ import { playerInfoFragmentUpdater, type OrvelPlayerCommonInfo } from './playerI
 
 export const [playerInfoFragmentStoreState, usePlayerInfoFragmentStore] = tolvaSingleton({
   debugName: 'playerInfoFragmentStoreState',
-  create: (tolva) => new PlayerInfoFragmentStore({ debugName: 'PlayerInfo', signIn: tolva.get(signInState) }),
+  create: (tolva) => new PlayerInfoFragmentStore(tolva, { debugName: 'PlayerInfo' }),
 });
 
 export const [orvelPlayerCommonInfoState, useOrvelPlayerCommonInfoMap] = tolvaSingleton({
@@ -63,8 +63,6 @@ function createStrategy(
     updater: (fragment, result) => playerInfoFragmentUpdater(fragment, result, commonInfoMap),
     batchDuration: 10,
     maxBatchSize: 200,
-    maxAttempts: 3,
-    attemptTimeout: 2000,
     onStreamError: (error) => reportStreamError(metricClient, metricName, error),
   };
 }

@@ -1,5 +1,5 @@
 import type { OptimizedObservableMap } from '#/base/OptimizedObservableMap';
-import type { Fragment, FragmentProps } from '../fragments/Fragment';
+import { FinalError, type Fragment, type FragmentProps } from '../fragments/Fragment';
 import { defaultFragmentUpdater } from '../fragments/fragmentResults';
 import type { PlayerInfo } from './PlayerInfo';
 
@@ -48,7 +48,7 @@ export function playerInfoFragmentUpdater(
     return;
   }
   if (received?.errorDetail) {
-    const error = new Error(received.errorDetail.reason ?? 'Missing player card');
+    const error = new FinalError(received.errorDetail.reason ?? 'Missing player card');
     fragment.update({ error, loading: false, uninitialized: false });
     return;
   }

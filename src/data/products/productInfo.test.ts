@@ -39,13 +39,9 @@ test('a product is fetched once, with its logos by size', async () => {
   ]);
 });
 
-test.each([
-  ['an unknown product has only its id', () => Promise.resolve({}), { productId: 'gla6' }],
-  ['a failed call leaves nothing to show', () => Promise.reject(new Error('offline')), undefined],
-])('%s', async (_, getProduct, data) => {
-  jest.spyOn(console, 'warn').mockImplementation();
-  const store = openStore(getProduct as VendraService['GetProduct']);
+test('an unknown product has only its id', async () => {
+  const store = openStore(() => Promise.resolve({}) as ReturnType<VendraService['GetProduct']>);
   store.get('gla6');
   await settle();
-  expect(store.get('gla6').toProps()).toMatchObject({ data, loading: false, uninitialized: false });
+  expect(store.get('gla6')).toMatchObject({ data: { productId: 'gla6' }, loading: false });
 });

@@ -2,11 +2,9 @@ import type { Disposer } from '#/base/Disposers';
 import type { VendraService } from '#/bridge/services';
 import { getCurrentLocale, type LocaleCode } from '#/i18n/locale';
 import { t, type Infer } from '#/schema/t';
-import { tolvaSingleton } from '#/state';
-import type { Fragment, FragmentProps } from '../fragments/Fragment';
-import { queryResultToFragmentProps } from '../fragments/fragmentResults';
+import { type Tolva, tolvaSingleton } from '#/state';
+import type { FragmentProps } from '../fragments/Fragment';
 import { FragmentStore } from '../fragments/FragmentStore';
-import { OnDemandScheduler } from '../fragments/schedulers';
 import { runQuery } from '../runQuery';
 
 const asset = t.object({
@@ -44,33 +42,31 @@ function toProductInfo(productId: string, { response }: Infer<typeof getProductR
 /** The catalogue has one language for both regions of traditional Chinese. */
 const toCatalogueLocale = (locale: LocaleCode) => (locale === 'zh-hk' ? 'zh-tw' : locale);
 
-/** Titles and logos of games by product id. Each is fetched once, when somebody first asks for it. */
+/** Titles and logos of games by product id. Each is fetched when somebody first asks for it. */
 export class ProductInfoFragmentStore extends FragmentStore<ProductInfo> {
-  constructor() {
-    super({ debugName: 'ProductInfo' });
+  constructor(tolva: Tolva) {
+    super(tolva, { debugName: 'ProductInfo', isUserBound: false });
   }
 
   /** Fetches from the catalogue until the returned function is called. */
   init(catalogue: VendraService): Disposer {
-    const fetch = (fragment: Fragment<ProductInfo>) => void this.fetchData(catalogue, fragment);
-    return new OnDemandScheduler(this.fragmentsList, fetch).dispose;
-  }
-
-  private async fetchData(catalogue: VendraService, fragment: Fragment<ProductInfo>): Promise<void> {
-    fragment.update({ loading: true, uninitialized: false });
-    const locale = toCatalogueLocale(getCurrentLocale());
-    const result = await runQuery(
-      () => catalogue.GetProduct({ productId: { id: fragment.id }, locale }),
-      getProductResponse,
-      { debugName: 'GetProduct', transformResponse: (answer) => toProductInfo(fragment.id, answer) },
+    return this.setFetchStrategy((productId) =>
+      runQuery(
+        () =>
+          catalogue.GetProduct({
+            productId: { id: productId },
+            locale: toCatalogueLocale(getCurrentLocale()),
+          }),
+        getProductResponse,
+        { debugName: 'GetProduct', transformResponse: (answer) => toProductInfo(productId, answer) },
+      ),
     );
-    fragment.update(queryResultToFragmentProps(result));
   }
 }
 
 export const [productInfoFragmentStoreState, useProductInfoFragmentStore] = tolvaSingleton({
   debugName: 'productInfoFragmentStoreState',
-  create: () => new ProductInfoFragmentStore(),
+  create: (tolva) => new ProductInfoFragmentStore(tolva),
 });
 
 const noProduct: FragmentProps<ProductInfo> = { loading: false };

@@ -7,6 +7,7 @@ import {
   type FragmentUpdater,
   type UpdateFragments,
 } from '../fragments/fragmentResults';
+import { toError } from '../runQuery';
 import { BatchedFetcher, type BatchedFetcherOptions, type FragmentsList } from './BatchedFetcher';
 import { StrategyExecutor } from './StrategyExecutor';
 
@@ -39,16 +40,18 @@ export class OnDemandStrategyExecutor<T> extends StrategyExecutor {
     this.updateFragments(fragments, { loading: true, uninitialized: false });
 
     let results: FragmentResult<T>[] = [];
+    let error: Error | undefined;
     try {
       results = await this.options.fetch(fragments.map(({ id }) => id));
-    } catch (error) {
-      this.warn('OnDemandStrategy', error);
+    } catch (reason) {
+      this.warn('OnDemandStrategy', reason);
+      error = toError(reason);
     }
     if (this.disposers.isDisposed) return;
 
     this.disposers.remove(handBack);
     transaction(() => {
-      this.updateFragments(fragments, { loading: false });
+      this.updateFragments(fragments, { loading: false, error });
       this.applyFragmentResults(results, this.options.updater ?? defaultFragmentUpdater);
     });
   }

@@ -1,7 +1,12 @@
 import { transaction } from 'mobx';
 import type { BaseStream } from '#/streams/BaseStream';
-import type { Fragment } from '../fragments/Fragment';
-import type { ApplyFragmentResults, FragmentUpdater, UpdateFragments } from '../fragments/fragmentResults';
+import type { Fragment, FragmentProps } from '../fragments/Fragment';
+import type {
+  ApplyFragmentResults,
+  FragmentResult,
+  FragmentUpdater,
+  UpdateFragments,
+} from '../fragments/fragmentResults';
 import { toError, type QueryResult } from '../runQuery';
 import { BatchedFetcher, type BatchedFetcherOptions, type FragmentsList } from './BatchedFetcher';
 import { FragmentResultsStream } from './resultStreams';
@@ -12,9 +17,6 @@ export interface OnDemandStreamStrategyOptions<T, Item = T> extends BatchedFetch
   fetch: (fragmentIds: string[]) => Promise<QueryResult<BaseStream<Item>>>;
   toFragmentId: (item: Item) => string;
   updater: FragmentUpdater<T, Item>;
-  maxAttempts?: number;
-  /** Milliseconds; the wait after attempt n is n times as long. */
-  attemptTimeout?: number;
   onStreamError?: (error: Error) => void;
   debugName?: string;
 }
@@ -37,63 +39,55 @@ export class OnDemandStreamStrategyExecutor<T, Item> extends StrategyExecutor {
   }
 
   private async fetchBatch(fragments: Fragment<T>[]): Promise<void> {
-    const { maxAttempts = 1, attemptTimeout = 2000 } = this.options;
-    const handBack = () => {
-      const unfinished = fragments.filter(({ loading }) => loading);
-      this.updateFragments(unfinished, { loading: false, uninitialized: true });
+    const unsettled = new Set(fragments);
+    const settle = (settled: Iterable<Fragment<T>>, props: FragmentProps<T>) => {
+      const current = [...settled].filter((fragment) => unsettled.delete(fragment));
+      this.updateFragments(current, { loading: false, ...props });
     };
+    const handBack = () => settle(unsettled, { uninitialized: true });
     this.disposers.add(handBack);
+    this.updateFragments(fragments, { loading: true, uninitialized: false });
 
-    for (let attempt = 1; ; attempt += 1) {
-      this.updateFragments(fragments, { loading: true, uninitialized: false });
-      const isComplete = await this.attempt(fragments);
-      if (this.disposers.isDisposed) return;
-      if (isComplete) break;
-      if (attempt >= maxAttempts) {
-        const error = new Error('Failed to fetch resource');
-        this.updateFragments(fragments, { loading: false, error });
-        this.warn('OnDemandStreamStrategy', error.message);
-        break;
-      }
-      await new Promise<void>((resolve) => this.disposers.addTimeout(resolve, attemptTimeout * attempt));
-    }
+    const error = await this.readStream(fragments, (results) => {
+      const ids = new Set(results.map(({ id }) => id));
+      transaction(() => {
+        settle(
+          fragments.filter(({ id }) => ids.has(id)),
+          { error: undefined },
+        );
+        this.applyFragmentResults(results, this.options.updater);
+      });
+    });
+    if (this.disposers.isDisposed) return;
     this.disposers.remove(handBack);
+    settle(unsettled, { error });
   }
 
-  /** One call with one outcome: whether its stream came to its end. */
-  private async attempt(fragments: Fragment<T>[]): Promise<boolean> {
-    const { fetch, toFragmentId, updater, batchDuration, onStreamError } = this.options;
+  /** Makes one call, which ends once. Gives the error that cut its stream short. */
+  private async readStream(
+    fragments: readonly Fragment<T>[],
+    onResults: (results: FragmentResult<Item>[]) => void,
+  ): Promise<Error | undefined> {
+    const { fetch, toFragmentId, batchDuration, onStreamError } = this.options;
     let result: Pick<QueryResult<BaseStream<Item>>, 'data' | 'error'>;
     try {
       result = await fetch(fragments.map(({ id }) => id));
     } catch (error) {
       result = { error: toError(error) };
     }
-    const stream = result.data;
-    if (!stream || this.disposers.isDisposed) return false;
+    const { data: stream, error = new Error('Failed to fetch resource') } = result;
+    if (!stream || this.disposers.isDisposed) return error;
 
     return new Promise((resolve) => {
       this.withStream(new FragmentResultsStream(stream, toFragmentId, batchDuration), (release) => ({
-        onStreamData: (results) => {
-          const ids = new Set(results.map(({ id }) => id));
-          transaction(() => {
-            this.updateFragments(
-              fragments.filter(({ id }) => ids.has(id)),
-              { loading: false },
-            );
-            this.applyFragmentResults(results, updater);
-          });
-        },
-        onStreamError: (error) => {
+        onStreamData: onResults,
+        onStreamError: (streamError) => {
           release();
-          this.warn('OnDemandStreamStrategy', error);
-          onStreamError?.(error);
-          resolve(false);
+          this.warn('OnDemandStreamStrategy', streamError);
+          onStreamError?.(streamError);
+          resolve(streamError);
         },
-        onStreamEnd: () => {
-          this.updateFragments(fragments, { loading: false });
-          resolve(true);
-        },
+        onStreamEnd: () => resolve(undefined),
       }));
     });
   }

@@ -17,7 +17,7 @@ beforeEach(() => {
 afterEach(() => jest.useRealTimers());
 
 test('fragments asked for together are fetched in one call; one without a result ends empty', async () => {
-  const store = new FragmentStore<string>();
+  const store = new FragmentStore<string>(new Tolva());
   const fetch = jest.fn((ids: string[]) =>
     Promise.resolve(ids.filter((id) => id !== 'c').map((id) => ({ id, props: { data: id.toUpperCase() } }))),
   );
@@ -35,22 +35,23 @@ test('fragments asked for together are fetched in one call; one without a result
 });
 
 describe('a streaming call', () => {
-  function create(signInOf = new Tolva()) {
-    const store = new FragmentStore<Card>({ signIn: signInOf.get(signInState) });
+  function create(tolva = new Tolva()) {
+    const store = new FragmentStore<Card>(tolva);
     const streams: BaseStream<Card>[] = [];
+    const requests: string[][] = [];
     const install = () =>
       store.useStrategy(
         'cards',
         new OnDemandStreamStrategyExecutor<Card, Card>(
           {
-            fetch: () => {
+            fetch: (ids) => {
+              requests.push(ids);
               const stream = new BaseStream<Card>();
               streams.push(stream);
               return Promise.resolve({ data: stream, ...success });
             },
             toFragmentId: ({ id }) => id,
             updater: defaultFragmentUpdater,
-            maxAttempts: 2,
           },
           store.applyFragmentResults,
           store.updateFragments,
@@ -58,28 +59,21 @@ describe('a streaming call', () => {
         ),
       );
     install();
-    return { store, streams, install };
+    return { store, streams, requests, install };
   }
 
-  test('that fails and ends is one failure, and is made again as a whole', async () => {
-    const { store, streams } = create();
+  test('that is cut off is made again for those it had not told of', async () => {
+    const { store, streams, requests } = create();
     store.getByIds(['a', 'b']);
     await jest.advanceTimersByTimeAsync(10);
     streams[0]?.data.trigger({ id: 'a' });
     streams[0]?.fail(new Error('cut off'));
-    expect(store.get('a').data).toEqual({ id: 'a' });
-    expect(store.get('b').loading).toBe(true);
-    await jest.advanceTimersByTimeAsync(2000);
-    expect(streams).toHaveLength(2);
-    streams[1]?.fail(new Error('cut off'));
-    await jest.advanceTimersByTimeAsync(60_000);
-    expect(streams).toHaveLength(2);
-    expect(
-      store.getByIds(['a', 'b']).map(({ data, error, loading }) => [data, error?.message, loading]),
-    ).toEqual([
-      [{ id: 'a' }, 'Failed to fetch resource', false],
-      [undefined, 'Failed to fetch resource', false],
-    ]);
+    expect([store.get('a').data, store.get('b').loading]).toEqual([{ id: 'a' }, true]);
+    await jest.advanceTimersByTimeAsync(3010);
+    streams[1]?.end.trigger();
+    await jest.advanceTimersByTimeAsync(600_000);
+    expect(requests).toEqual([['a', 'b'], ['b']]);
+    expect(store.get('b')).toMatchObject({ data: undefined, error: undefined, loading: false });
   });
 
   test('that is abandoned leaves its fragments to be asked for again', async () => {

@@ -41,7 +41,7 @@ function setUp(personaAnswer: unknown = personaInfo) {
     }),
   );
   const store = tolva.get(userFragmentStoreState);
-  store.setSeedStrategy({ fetch: () => seedUser(tolva), maxFailedAttempts: 1 });
+  store.setSeedStrategy({ fetch: () => seedUser(tolva) });
   return { tolva, cards, store };
 }
 
@@ -72,7 +72,7 @@ test('the user is known with the personas of their card', async () => {
 
 test('an answer without a name fails the sign-in', async () => {
   const { store } = setUp({ ...personaInfo, displayName: 5 });
-  await jest.advanceTimersByTimeAsync(0);
+  await jest.advanceTimersByTimeAsync(10_000);
   expect(store.get()).toMatchObject({ data: undefined, error: { name: 'ValidationError' } });
 });
 

@@ -1,5 +1,5 @@
 import { createDefinedContext } from '#/base/createDefinedContext';
-import { signInState, type Tolva, tolvaComputed, tolvaSingleton, useTolva, useTolvaGet } from '#/state';
+import { type Tolva, tolvaComputed, tolvaSingleton, useTolva, useTolvaGet } from '#/state';
 import type { Fragment, FragmentProps } from '../fragments/Fragment';
 import { flatMap } from '../fragments/fragmentsState';
 import { SingletonFragmentStore } from '../fragments/SingletonFragmentStore';
@@ -11,7 +11,7 @@ export class UserFragmentStore extends SingletonFragmentStore<UserRecord> {}
 
 export const [userFragmentStoreState, useUserStore] = tolvaSingleton({
   debugName: 'userStateStoreState',
-  create: (tolva) => new UserFragmentStore({ debugName: 'User', signIn: tolva.get(signInState) }),
+  create: (tolva) => new UserFragmentStore(tolva, { debugName: 'User' }),
 });
 
 /** The signed-in user, with the personas that have loaded. */

@@ -4,7 +4,7 @@ import { SingletonFragmentStore } from '#/data/fragments/SingletonFragmentStore'
 import { DevicePlatformId } from '#/data/playerIdentity';
 import { MobileProductId } from '#/device/productIds';
 import { operatingSystem } from '#/platform/operatingSystem';
-import { type SignIn, untrackedContext, whenTruthy } from '#/state';
+import { signInState, type Tolva, untrackedContext, whenTruthy } from '#/state';
 import type { RtmItem } from '../connection/codec';
 import { type MessagePropertyBag, MessageType } from '../conversations/ConversationMessage';
 import type { QmConversationManager } from '../conversations/QmConversationManager';
@@ -14,8 +14,8 @@ const ownDevicePlatformId = operatingSystem === 'ios' ? DevicePlatformId.Ios : D
 
 /** The one-to-one conversations of the current connection. Players are named by their publisher account ids. */
 export class QuickMessagesFragmentStore extends SingletonFragmentStore<QmConversationManager> {
-  constructor(private readonly signIn: SignIn) {
-    super({ debugName: 'QuickMessages', signIn });
+  constructor(tolva: Tolva) {
+    super(tolva, { debugName: 'QuickMessages', isAskedAgain: false });
   }
 
   /** Follows the connection until the returned function is called. */
@@ -77,7 +77,7 @@ export class QuickMessagesFragmentStore extends SingletonFragmentStore<QmConvers
   /** After a drop, the manager of the lost connection stays to be read, but can send nothing. */
   private waitForManager(): Promise<QmConversationManager> {
     return new Promise((resolve, reject) => {
-      const unsubscribe = this.signIn.onEnd(() => {
+      const unsubscribe = this.tolva.get(signInState).onEnd(() => {
         stopWaiting();
         reject(new Error('The sign-in ended before there was a connection'));
       });

@@ -1,9 +1,9 @@
-import { signInState, tolvaComputed, tolvaSingleton, tolvaState } from '#/state';
+import { tolvaComputed, tolvaSingleton, tolvaState } from '#/state';
 import { QuickMessagesFragmentStore } from './QuickMessagesFragmentStore';
 
 export const [quickMessagesFragmentStore, useQuickMessagesFragmentStore] = tolvaSingleton({
   debugName: 'quickMessagesFragmentStoreState',
-  create: (tolva) => new QuickMessagesFragmentStore(tolva.get(signInState)),
+  create: (tolva) => new QuickMessagesFragmentStore(tolva),
 });
 
 /** What is unread in all one-to-one conversations together. */

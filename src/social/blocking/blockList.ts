@@ -9,7 +9,7 @@ import {
 import { playerInfoFragmentStoreState } from '#/data/players/playerInfoState';
 import type { listBlockedPlayersResponse } from '#/schema/socialGraph';
 import type { Infer } from '#/schema/t';
-import { signInState, type Tolva, tolvaComputed, tolvaSingleton, useTolva } from '#/state';
+import { type Tolva, tolvaComputed, tolvaSingleton, useTolva } from '#/state';
 import { ObservableSortedItems } from '#/streams/ObservableSortedItems';
 
 /** By account id, newest first. */
@@ -19,7 +19,7 @@ export class BlockListFragmentStore extends SingletonFragmentStore<BlockedPlayer
 
 export const [blockListFragmentStoreState, useBlockListFragmentStore] = tolvaSingleton({
   debugName: 'blockListFragmentStoreState',
-  create: (tolva) => new BlockListFragmentStore({ debugName: 'BlockList', signIn: tolva.get(signInState) }),
+  create: (tolva) => new BlockListFragmentStore(tolva, { debugName: 'BlockList' }),
 });
 
 /** Newest first; entries without a time come last. */

@@ -65,7 +65,7 @@ export class SocialNotifications {
     apply: (notification: N) => void | Promise<void>,
   ) {
     if (!notification) return;
-    const isAtRest = () => !fragment.loading && !fragment.uninitialized && !fragment.willRetry;
+    const isAtRest = () => !fragment.loading && !fragment.uninitialized;
     whenTruthy
       .promise(isAtRest, { timeout: FragmentPatience.Process })
       .catch(() => {})

@@ -56,8 +56,9 @@ export function followFriends(tolva: Tolva, userId: string): Disposer {
       return release;
     },
   });
-  tolva.get(orvelFriendsFragmentStoreState).init(userId);
+  const stopLoading = tolva.get(orvelFriendsFragmentStoreState).init(userId);
   return () => {
+    stopLoading();
     detach();
     notifications.dispose();
   };

@@ -1,11 +1,10 @@
 import { SingletonFragmentStore } from '#/data/fragments/SingletonFragmentStore';
-import { signInState, type Tolva, tolvaSingleton } from '#/state';
+import { type Tolva, tolvaSingleton } from '#/state';
 import type { FriendRequests } from './FriendRequest';
 
 export class FriendRequestFragmentStore extends SingletonFragmentStore<FriendRequests> {}
 
-const create = (debugName: string) => (tolva: Tolva) =>
-  new FriendRequestFragmentStore({ debugName, signIn: tolva.get(signInState) });
+const create = (debugName: string) => (tolva: Tolva) => new FriendRequestFragmentStore(tolva, { debugName });
 
 /** Who asked the user. */
 export const [receivedFriendRequestFragmentStoreState, useReceivedFriendRequestFragmentStore] =
