@@ -52,7 +52,7 @@ export interface MetricEvent {
   value?: string | number;
   /** Milliseconds. */
   duration?: number;
-  message?: string;
+  message?: string | number;
   [field: string]: unknown;
 }
 

@@ -1,8 +1,14 @@
 import { useEffect, useState } from 'react';
+import { View } from 'react-native';
 import { Icons } from '#/base/icons';
 import { Button } from '#/ui/controls/Button';
 import { ButtonSize, ButtonVariant } from '#/ui/controls/buttonVocabulary';
+import { ScaleOnLongPress } from '#/ui/controls/ScaleOnLongPress';
 import { HStack } from '#/ui/primitives/Stack';
+import { Text } from '#/ui/primitives/Text';
+import { CoreColor } from '#/ui/theme/colors';
+import { DimensionSpace } from '#/ui/theme/scales';
+import { useTheme } from '#/ui/theme/useTheme';
 import { Section } from './Section';
 
 const { Large, Medium, Small } = ButtonSize;
@@ -86,5 +92,19 @@ export const DevGuideScreenButtons = () => (
         ))}
       </HStack>
     </Section>
+    <Section title="Scale On Long Press">
+      <ScaleOnLongPress onLongPress={() => {}}>
+        <LongPressSample />
+      </ScaleOnLongPress>
+    </Section>
   </>
 );
+
+function LongPressSample() {
+  const { coreColors } = useTheme().theme;
+  return (
+    <View style={{ padding: DimensionSpace.Medium, backgroundColor: coreColors[CoreColor.Background] }}>
+      <Text>Long press me</Text>
+    </View>
+  );
+}

@@ -1,7 +1,8 @@
 import { useFocusEffect } from '@react-navigation/native';
-import { type ComponentProps, type ReactElement, useCallback, useRef } from 'react';
+import { type ComponentProps, type ComponentType, type ReactElement, useCallback, useRef } from 'react';
 import {
   FlatList,
+  type FlatListProps,
   type Insets,
   type ListRenderItem,
   SectionList,
@@ -160,8 +161,14 @@ export const FriendsFlatList = ({
   listHeaderComponent,
   style,
   contentInset,
-}: FriendsListProps & { friendListData: readonly TovakPlayer[]; contentInset?: Insets }) => (
-  <FlatList
+  ListComponent = FlatList,
+}: FriendsListProps & {
+  friendListData: readonly TovakPlayer[];
+  contentInset?: Insets;
+  /** For lists in a sheet, which needs one of its own. */
+  ListComponent?: ComponentType<FlatListProps<TovakPlayer>>;
+}) => (
+  <ListComponent
     data={friendListData}
     keyExtractor={keyOf}
     getItemLayout={getRowLayout}

@@ -1,0 +1,15 @@
+import { useEffect, useState } from 'react';
+import { Keyboard } from 'react-native';
+
+/** Whether the software keyboard is up. A browser doesn't tell. */
+export function useIsKeyboardVisible(): boolean {
+  const [isVisible, setIsVisible] = useState(() => Keyboard.isVisible());
+  useEffect(() => {
+    const subscriptions = [
+      Keyboard.addListener('keyboardDidShow', () => setIsVisible(true)),
+      Keyboard.addListener('keyboardDidHide', () => setIsVisible(false)),
+    ];
+    return () => subscriptions.forEach((subscription) => subscription.remove());
+  }, []);
+  return isVisible;
+}

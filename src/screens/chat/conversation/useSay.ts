@@ -1,0 +1,54 @@
+import { useCallback, useRef } from 'react';
+import { sleep } from '#/base/sleep';
+import { MessageType } from '#/proto/rtm/v1/rtm';
+import { signInState, type Tolva, useTolva } from '#/state';
+import type { TovakMessage } from '../messages/TovakMessage';
+import { messageDraftsState, replyTargetState } from './messageDrafts';
+import type { SendMessageAction } from './sendMessage';
+
+/** Says something in a chat: a text, or the key of a quick message. */
+export type Say = (text: string, messageType: MessageType) => void;
+
+/** The same quick message again within this time comes from an impatient finger. */
+const DOUBLE_TAP_MS = 500;
+
+/** Sends what the user says in one chat, as an answer to the message that they have picked. */
+export function useSay(draftKey: string, send: SendMessageAction): Say {
+  const tolva = useTolva();
+  const last = useRef({ text: '', timeMs: 0 });
+  return useCallback(
+    (text, messageType) => {
+      const isDoubleTap =
+        messageType === MessageType.QUICK_MESSAGE &&
+        text === last.current.text &&
+        Date.now() - last.current.timeMs < DOUBLE_TAP_MS;
+      last.current = { text, timeMs: Date.now() };
+      if (!isDoubleTap) void say(tolva, draftKey, send, text, messageType);
+    },
+    [tolva, draftKey, send],
+  );
+}
+
+export async function say(
+  tolva: Tolva,
+  draftKey: string,
+  send: SendMessageAction,
+  text: string,
+  messageType: MessageType,
+): Promise<void> {
+  const isSameSignIn = tolva.getUntracked(signInState).hold();
+  const answered = tolva.getItemUntracked(replyTargetState, draftKey);
+  tolva.resetItem(replyTargetState, draftKey);
+  const isSent = await send({ text, messageType, inReplyTo: answered?.id });
+  if (isSent || messageType === MessageType.QUICK_MESSAGE) return;
+  // The input field notices only texts that differ from the ones drawn before: the emptied one comes first.
+  await sleep(0);
+  if (isSameSignIn()) returnToDraft(tolva, draftKey, text, answered);
+}
+
+/** Never over something that the user has written since. */
+function returnToDraft(tolva: Tolva, draftKey: string, text: string, answered?: TovakMessage): void {
+  if (tolva.getUntracked(messageDraftsState)[draftKey]) return;
+  tolva.set(messageDraftsState, (drafts) => ({ ...drafts, [draftKey]: text }));
+  tolva.setItem(replyTargetState, draftKey, answered);
+}

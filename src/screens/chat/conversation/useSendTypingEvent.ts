@@ -1,0 +1,24 @@
+import { useCallback, useRef } from 'react';
+import { LOG_ERROR_INTERNAL } from '#/base/logging';
+import { toPlayerIdentifiers } from '#/data/playerIdentity';
+import { quickMessagesFragmentStore } from '#/rtm/stores/chatState';
+import { getIsBlocked } from '#/social/blocking/blockList';
+import { untrackedContext, useTolva } from '#/state';
+
+const TYPING_PAUSE_MS = 5000;
+
+/** Tells the other player that the user is typing. Call it at every change of the text. */
+export function useSendTypingEvent(tovakPlayerId: string): () => void {
+  const tolva = useTolva();
+  const lastSentMs = useRef(0);
+  return useCallback(() => {
+    const { orvelPlayerId } = toPlayerIdentifiers(tovakPlayerId);
+    const isBlocked = untrackedContext(() => getIsBlocked(tolva, orvelPlayerId));
+    if (!orvelPlayerId || isBlocked || Date.now() - lastSentMs.current < TYPING_PAUSE_MS) return;
+    lastSentMs.current = Date.now();
+    tolva
+      .getUntracked(quickMessagesFragmentStore)
+      .setTyping(orvelPlayerId)
+      ?.catch((error) => LOG_ERROR_INTERNAL('useSendTypingEvent: Failed to send typing event', error));
+  }, [tolva, tovakPlayerId]);
+}

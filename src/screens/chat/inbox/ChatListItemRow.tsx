@@ -1,0 +1,103 @@
+import { observer } from 'mobx-react-lite';
+import type { ReactElement } from 'react';
+import { StyleSheet } from 'react-native';
+import { useUserId } from '#/data/user/userState';
+import { useTovakFromNow } from '#/i18n/fromNow';
+import { __ } from '#/i18n/translate';
+import type { BaseConversation } from '#/rtm/conversations/BaseConversation';
+import { Badge } from '#/ui/badges/Badge';
+import { Pressable } from '#/ui/controls/Pressable';
+import { VStack } from '#/ui/primitives/Stack';
+import { Text } from '#/ui/primitives/Text';
+import { TestIdContainers } from '#/ui/testIds';
+import { CoreColor } from '#/ui/theme/colors';
+import { DimensionSpace, TextSize } from '#/ui/theme/scales';
+import { useTheme } from '#/ui/theme/useTheme';
+import { getMessageText } from '../messages/messageText';
+import { toTovakMessage } from '../messages/TovakMessage';
+
+interface ChatListItemRowProps {
+  conversation: BaseConversation;
+  avatar?: ReactElement;
+  title: ReactElement;
+  onPress?: () => void;
+  testID?: string;
+}
+
+/** One conversation, with the last that was said in it. */
+export const ChatListItemRow = observer(function ChatListItemRow({
+  conversation,
+  avatar,
+  title,
+  onPress,
+  testID,
+}: ChatListItemRowProps) {
+  const { coreColors } = useTheme().theme;
+  const { data: userId } = useUserId();
+  const { latestMessage, unreadMessages, someoneIsTyping } = conversation;
+  const message = toTovakMessage(conversation, latestMessage);
+  const isUnread = unreadMessages > 0;
+  const preview = getPreview();
+
+  function getPreview(): string {
+    if (someoneIsTyping) return __('TOVAK-MOBILE_CHAT_MESSAGE-TYPING_HINT');
+    if (!message) return __('TOVAK-MOBILE_FRIEND-REQUESTS_EMPTYSTATE_MESSAGES_TITLE');
+    const text = getMessageText(message);
+    const isOwn = latestMessage?.fromPlayerId === userId;
+    return isOwn ? `${__('TOVAK-MOBILE_CHAT_MESSAGE-YOUR_LAST_MESSAGE')} ${text}` : text;
+  }
+
+  return (
+    <Pressable
+      accessibilityRole="button"
+      testID={testID}
+      disabled={!onPress}
+      onPress={onPress}
+      style={[styles.row, isUnread && { backgroundColor: coreColors[CoreColor.UnreadBackgroundColor] }]}
+    >
+      {avatar}
+      <VStack gap={DimensionSpace.None} style={styles.lines}>
+        {title}
+        {preview ? (
+          <Text
+            size={TextSize.Size3}
+            color={CoreColor.TextIconShade}
+            italic={someoneIsTyping}
+            numberOfLines={1}
+          >
+            {preview}
+          </Text>
+        ) : null}
+      </VStack>
+      <VStack gap={DimensionSpace.Smallest} style={styles.end}>
+        {message && <Age time={message.messageCreatedMs} />}
+        {isUnread && (
+          <Badge
+            count={unreadMessages}
+            textColor={CoreColor.TextIconOnPrimary}
+            testID={TestIdContainers.chatBadge}
+            style={{ backgroundColor: coreColors[CoreColor.Primary] }}
+          />
+        )}
+      </VStack>
+    </Pressable>
+  );
+});
+
+const Age = ({ time }: { time: number }) => (
+  <Text size={TextSize.Size4} color={CoreColor.TextIconShade} numberOfLines={1}>
+    {useTovakFromNow(time)}
+  </Text>
+);
+
+const styles = StyleSheet.create({
+  row: {
+    flexDirection: 'row',
+    alignItems: 'flex-start',
+    gap: DimensionSpace.Small,
+    paddingHorizontal: DimensionSpace.Medium,
+    paddingVertical: DimensionSpace.Smaller,
+  },
+  lines: { flex: 1 },
+  end: { alignItems: 'flex-end' },
+});

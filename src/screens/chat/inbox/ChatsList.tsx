@@ -1,0 +1,111 @@
+import { observer } from 'mobx-react-lite';
+import { type ReactElement, useCallback } from 'react';
+import { StyleSheet } from 'react-native';
+import { Icons } from '#/base/icons';
+import { ScreenName } from '#/base/routeNames';
+import { usePlayerInfo } from '#/data/players/playerInfoAccessors';
+import { useIsFavoriteFriend } from '#/friends/favoriteFriends';
+import { globalNavigate } from '#/overlays/navigation';
+import { Avatar, AvatarSize } from '#/players/identity/Avatar';
+import type { ChatConversation } from '#/rtm/conversations/ChatConversation';
+import { type TelemetryImpression, useTelemetryImpressionOnFocus } from '#/telemetry/impressions';
+import { ErrorArea } from '#/ui/frames/ErrorArea';
+import { Icon } from '#/ui/icons/Icon';
+import { IconSize } from '#/ui/icons/IconSize';
+import { HStack } from '#/ui/primitives/Stack';
+import { Text } from '#/ui/primitives/Text';
+import { AnimatedContent } from '#/ui/states/AnimatedContent';
+import { FullScreenLoadingOverlay } from '#/ui/states/FullScreenLoadingOverlay';
+import { MobileDynamicTestId } from '#/ui/testIds';
+import { CoreColor } from '#/ui/theme/colors';
+import { DimensionSpace, TextSize } from '#/ui/theme/scales';
+import { ChatListItemRow } from './ChatListItemRow';
+import { getCounterPartId } from './friendsAndNonFriendsConversations';
+
+interface ChatsListProps {
+  /** Absent while they load. */
+  conversations?: readonly ChatConversation[];
+  error?: Error;
+  telemetryImpression: TelemetryImpression;
+  emptyArea?: ReactElement;
+  headerContent?: ReactElement;
+}
+
+export function ChatsList({
+  conversations,
+  error,
+  telemetryImpression,
+  emptyArea,
+  headerContent,
+}: ChatsListProps) {
+  useTelemetryImpressionOnFocus(telemetryImpression);
+  const openChat = useCallback(
+    (tovakPlayerId: string) => globalNavigate(ScreenName.Chat, { tovakPlayerId }),
+    [],
+  );
+  if (error) return <ErrorArea error={error} />;
+  return (
+    <>
+      {conversations && (
+        <>
+          {headerContent}
+          <AnimatedContent showContent={conversations.length > 0} emptyArea={emptyArea}>
+            {conversations.map((conversation) => (
+              <DirectMessageChatListItem
+                key={conversation.channelId}
+                conversation={conversation}
+                tovakOrvelPlayerId={getCounterPartId(conversation)}
+                onPress={openChat}
+                testID={MobileDynamicTestId.chatListItemRow(conversation.counterPartPlayerId)}
+              />
+            ))}
+          </AnimatedContent>
+        </>
+      )}
+      <FullScreenLoadingOverlay
+        visible={!conversations}
+        testID={`${telemetryImpression.pg_id}_${telemetryImpression.destination_name}_loading_indicator`}
+        style={styles.clear}
+      />
+    </>
+  );
+}
+
+interface DirectMessageChatListItemProps {
+  conversation: ChatConversation;
+  /** The account of the other player. */
+  tovakOrvelPlayerId: string;
+  onPress: (tovakPlayerId: string) => void;
+  testID: string;
+}
+
+const DirectMessageChatListItem = observer(function DirectMessageChatListItem({
+  conversation,
+  tovakOrvelPlayerId,
+  onPress,
+  testID,
+}: DirectMessageChatListItemProps) {
+  const { data: player } = usePlayerInfo(tovakOrvelPlayerId);
+  const isFavorite = useIsFavoriteFriend(tovakOrvelPlayerId);
+  if (!player) return null;
+  return (
+    <ChatListItemRow
+      conversation={conversation}
+      testID={testID}
+      onPress={() => onPress(tovakOrvelPlayerId)}
+      avatar={<Avatar tovakPlayerId={tovakOrvelPlayerId} size={AvatarSize.Small} />}
+      title={
+        <HStack gap={DimensionSpace.Smallest}>
+          <Text size={TextSize.Size2} numberOfLines={1}>
+            {player.displayName}
+          </Text>
+          {isFavorite && (
+            <Icon filled name={Icons.Star} size={IconSize.Medium} color={CoreColor.YellowPrimary} />
+          )}
+        </HStack>
+      }
+    />
+  );
+});
+
+const styles = StyleSheet.create({ clear: { backgroundColor: 'transparent' } });

@@ -1,0 +1,103 @@
+import { observer } from 'mobx-react-lite';
+import { StyleSheet, useWindowDimensions } from 'react-native';
+import { ScreenName } from '#/base/routeNames';
+import { ToolTipType } from '#/device/AppConfigState';
+import { __ } from '#/i18n/translate';
+import { useTolvaGet } from '#/state';
+import { screenNameTelemetry, subScreenNameTelemetry } from '#/telemetry/vocabulary';
+import { useComponentHeight } from '#/ui/hooks/useComponentHeight';
+import { Text } from '#/ui/primitives/Text';
+import { EmptyArea, EmptyImageAssetType } from '#/ui/states/EmptyArea';
+import { CoreColor } from '#/ui/theme/colors';
+import { DimensionSpace, TextSize } from '#/ui/theme/scales';
+import { DismissibleToolTip } from '#/ui/tooltips/ToolTip';
+import { useTooltipStatus } from '#/ui/tooltips/useTooltipStatus';
+import { ChatsList } from './ChatsList';
+import {
+  type ConversationGroup,
+  friendsAndNonFriendsConversations,
+} from './friendsAndNonFriendsConversations';
+
+export const ChatsListWithFriends = observer(function ChatsListWithFriends() {
+  const { withFriends, error } = useTolvaGet(friendsAndNonFriendsConversations);
+  return (
+    <ChatsList
+      conversations={withFriends.conversations}
+      error={error}
+      telemetryImpression={getImpression(ScreenName.InboxTabMessages, withFriends)}
+      emptyArea={
+        <EmptyArea
+          emptyImageAssetType={EmptyImageAssetType.FriendChat}
+          title={__('TOVAK-MOBILE_CHAT_LIST_EMPTY-STATE_TITLE')}
+          body={__('TOVAK-MOBILE_INBOX_EMPTY_BODY-TEXT')}
+          style={styles.empty}
+        >
+          <RetentionLine />
+        </EmptyArea>
+      }
+    />
+  );
+});
+
+export const ChatsListNonFriends = observer(function ChatsListNonFriends() {
+  const { rest, error } = useTolvaGet(friendsAndNonFriendsConversations);
+  const [tipHeight, measureTip] = useComponentHeight();
+  const { isSeen } = useTooltipStatus(ToolTipType.ChatNonFriends);
+  const { height } = useWindowDimensions();
+  // Centres the empty area on the screen, below the tip, unless that would push it out of view.
+  const isTipLow = !isSeen && tipHeight <= height / 3;
+  const paddingBottom = isTipLow ? tipHeight + 2 * DimensionSpace.Larger : DimensionSpace.Larger;
+  return (
+    <ChatsList
+      conversations={rest.conversations}
+      error={error}
+      telemetryImpression={getImpression(ScreenName.InboxTabNonFriends, rest)}
+      headerContent={
+        <DismissibleToolTip
+          type={ToolTipType.ChatNonFriends}
+          title={__('TOVAK-MOBILE_CHAT_QUICK-MESSAGE_BANNER_TITLE')}
+          description={__('TOVAK-MOBILE_CHAT_QUICK-MESSAGE_BANNER_BODY')}
+          onLayout={measureTip}
+          style={styles.tip}
+        />
+      }
+      emptyArea={
+        isSeen || tipHeight > 0 ? (
+          <EmptyArea
+            emptyImageAssetType={EmptyImageAssetType.NonFriendChat}
+            title={__('TOVAK-MOBILE_CHAT_LIST_EMPTY-STATE_NONFRIENDS_TITLE')}
+            body={__('TOVAK-MOBILE_INBOX_EMPTY_BODY-TEXT_NONFRIENDS')}
+            style={[styles.empty, { paddingBottom }]}
+          >
+            <RetentionLine />
+          </EmptyArea>
+        ) : undefined
+      }
+    />
+  );
+});
+
+const RetentionLine = () => (
+  <Text center size={TextSize.Size2} color={CoreColor.TextIconShade}>
+    {__('TOVAK-MOBILE_CHAT_BANNER_29-RETENTION_BODY')}
+  </Text>
+);
+
+function getImpression(
+  screen: ScreenName.InboxTabMessages | ScreenName.InboxTabNonFriends,
+  { conversations = [], conversationsUnread }: ConversationGroup,
+) {
+  const subPage = subScreenNameTelemetry[screen];
+  return {
+    pg_id: screenNameTelemetry[screen],
+    destination_name: subPage,
+    msg_id: subPage,
+    index: { item_index: 0, total_items: conversations.length },
+    context: { total_unread: conversationsUnread, sub_pg_id: subPage },
+  };
+}
+
+const styles = StyleSheet.create({
+  empty: { paddingHorizontal: DimensionSpace.Medium, paddingBottom: DimensionSpace.Larger },
+  tip: { marginHorizontal: DimensionSpace.Medium },
+});

@@ -1,0 +1,147 @@
+import { observer } from 'mobx-react-lite';
+import { Image, StyleSheet, View } from 'react-native';
+import Animated from 'react-native-reanimated';
+import { Circle, Defs, LinearGradient, Stop, Svg } from 'react-native-svg';
+import glow from '#assets/empty/glow_effect_small.png';
+import { useOrvelPlayerInfo, usePlayerInfos } from '#/data/players/playerInfoAccessors';
+import { useOrvelFriendsStore } from '#/friends/orvelFriends';
+import { dateLibrary } from '#/i18n/dateLibrary';
+import { __ } from '#/i18n/translate';
+import { Avatar, AvatarSize } from '#/players/identity/Avatar';
+import { PlayerInfoOtherIdentities } from '#/players/identity/PlayerIdentity';
+import { type MutualFriend, useMutualFriends } from '#/social/mutualFriends';
+import { useSvgId } from '#/ui/hooks/useSvgId';
+import { Center } from '#/ui/primitives/Center';
+import { Divider } from '#/ui/primitives/Divider';
+import { Headline } from '#/ui/primitives/Headline';
+import { VStack } from '#/ui/primitives/Stack';
+import { Text } from '#/ui/primitives/Text';
+import { useEmptyAreaExitingAnimation } from '#/ui/states/AnimatedContent';
+import { TestIdContainers } from '#/ui/testIds';
+import { CoreColor } from '#/ui/theme/colors';
+import { DimensionSpace, TextSize } from '#/ui/theme/scales';
+
+interface PlayerProps {
+  tovakPlayerId: string;
+}
+
+/** Introduces the player while nothing has been said. */
+export const ChatEmptyArea = observer(function ChatEmptyArea({ tovakPlayerId }: PlayerProps) {
+  const exiting = useEmptyAreaExitingAnimation();
+  const { data: player } = useOrvelPlayerInfo(tovakPlayerId);
+  if (!player) return null;
+  return (
+    <Animated.View exiting={exiting}>
+      <VStack testID={TestIdContainers.chatEmpty} gap={DimensionSpace.Medium} style={styles.area}>
+        <View style={styles.picture}>
+          <Image source={glow} resizeMode="stretch" style={styles.glow} />
+          <Ring />
+          <Avatar hideStatusIndicator tovakPlayerId={tovakPlayerId} size={AvatarSize.Large} />
+        </View>
+        <VStack center gap={DimensionSpace.None}>
+          <Headline center size={TextSize.Size3}>
+            {player.displayName}
+          </Headline>
+          <PlayerInfoOtherIdentities tovakPlayerId={player.tovakPlayerId} />
+          <ChatEmptyAreaDetails tovakPlayerId={player.tovakPlayerId} />
+        </VStack>
+      </VStack>
+    </Animated.View>
+  );
+});
+
+const RING_SIZE = AvatarSize.Large + 2;
+
+function Ring() {
+  const id = useSvgId();
+  return (
+    <Svg width={RING_SIZE} height={RING_SIZE} style={styles.ring}>
+      <Defs>
+        <LinearGradient id={id} x1="0" y1="1" x2="1" y2="0">
+          <Stop offset="0" stopColor="white" stopOpacity={0.5} />
+          <Stop offset="1" stopColor="white" stopOpacity={0.2} />
+        </LinearGradient>
+      </Defs>
+      <Circle cx={RING_SIZE / 2} cy={RING_SIZE / 2} r={RING_SIZE / 2} fill={`url(#${id})`} />
+    </Svg>
+  );
+}
+
+/** What links the user to the player. */
+const ChatEmptyAreaDetails = observer(function ChatEmptyAreaDetails({ tovakPlayerId }: PlayerProps) {
+  const friendsSince = useOrvelFriendsStore().get().data?.get(tovakPlayerId)?.createTime;
+  const { data: mutualFriends = [] } = useMutualFriends(tovakPlayerId);
+  if (!friendsSince && mutualFriends.length === 0) return null;
+  return (
+    <Center gap={DimensionSpace.None}>
+      <Divider style={styles.divider} />
+      {friendsSince ? (
+        <Detail
+          text={__('TOVAK-MOBILE_CHAT_EMPTY_FRIENDSHIP-DATE', {
+            '%time%': dateLibrary(friendsSince).format('MMMM YYYY'),
+          })}
+        />
+      ) : null}
+      {mutualFriends.length > 0 && <ChatEmptyAreaMutualFriends mutualFriends={mutualFriends} />}
+    </Center>
+  );
+});
+
+const ChatEmptyAreaMutualFriends = observer(function ChatEmptyAreaMutualFriends({
+  mutualFriends,
+}: {
+  mutualFriends: readonly MutualFriend[];
+}) {
+  const { data } = usePlayerInfos(
+    mutualFriends.slice(0, NAMED_FRIENDS).map((friend) => friend.tovakPlayerId),
+  );
+  return (
+    <Detail
+      text={getMutualFriendsText(
+        mutualFriends.length,
+        data.map((player) => player.displayName),
+      )}
+    />
+  );
+});
+
+const NAMED_FRIENDS = 3;
+
+function getMutualFriendsText(count: number, [first = '', second = '', third = '']: string[]): string {
+  switch (count) {
+    case 1:
+      return __('TOVAK-MOBILE_CHAT_EMPTY_FRIENDS-MUTUAL_SINGLE', { '%playerID%': first });
+    case 2:
+      return __('TOVAK-MOBILE_CHAT_EMPTY_FRIENDS-MUTUALS_2', { '%playerID1%': first, '%playerID2%': second });
+    case 3:
+      return __('TOVAK-MOBILE_CHAT_EMPTY_FRIENDS-MUTUALS_3', {
+        '%playerID1%': first,
+        '%playerID2%': second,
+        '%playerID3%': third,
+      });
+    default:
+      return [
+        __('TOVAK-MOBILE_CHAT_EMPTY_FRIENDS-MUTUALS_3PLUS', { '%numberOfMutualFriends%': String(count) }),
+        __('TOVAK-MOBILE_CHAT_EMPTY_FRIENDS-MUTUALS_3PLUS-PLAYERIDS', {
+          '%playerNameList%': [first, second, third].join(', '),
+        }),
+        __('TOVAK-MOBILE_CHAT_EMPTY_FRIENDS-MUTUALS_3PLUS-OTHERS', {
+          '%count%': String(count - NAMED_FRIENDS),
+        }),
+      ].join(' ');
+  }
+}
+
+const Detail = ({ text }: { text: string }) => (
+  <Text center size={TextSize.Size2} color={CoreColor.TextIconShade}>
+    {text}
+  </Text>
+);
+
+const styles = StyleSheet.create({
+  area: { marginTop: DimensionSpace.Largest, marginBottom: DimensionSpace.Smaller },
+  picture: { alignItems: 'center', justifyContent: 'center' },
+  glow: { position: 'absolute', width: 140, height: 140, borderRadius: AvatarSize.Large },
+  ring: { position: 'absolute' },
+  divider: { width: 80, marginVertical: DimensionSpace.Small },
+});

@@ -1,0 +1,29 @@
+import { MessageType } from '#/proto/rtm/v1/rtm';
+import { Text } from '#/ui/primitives/Text';
+import { CoreColor } from '#/ui/theme/colors';
+import { TextSize } from '#/ui/theme/scales';
+import { getMessageText } from '../messages/messageText';
+import type { TovakMessage } from '../messages/TovakMessage';
+
+interface ChatMessageContentTextProps {
+  message: TovakMessage;
+  size?: TextSize;
+  numberOfLines?: number;
+}
+
+export function ChatMessageContentText({
+  message,
+  size = TextSize.Size2,
+  numberOfLines,
+}: ChatMessageContentTextProps) {
+  const isOnOwnColor = !message.isReceived && message.messageType !== MessageType.QUICK_MESSAGE;
+  return (
+    <Text
+      size={size}
+      color={isOnOwnColor ? CoreColor.TextIconOnPrimary : CoreColor.TextIconLight}
+      numberOfLines={numberOfLines}
+    >
+      {getMessageText(message)}
+    </Text>
+  );
+}

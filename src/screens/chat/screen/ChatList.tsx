@@ -1,0 +1,69 @@
+import { LegendList, type LegendListRef, type LegendListRenderItemProps } from '@legendapp/list/react-native';
+import { type ComponentProps, type ReactElement, type RefObject, useCallback, useState } from 'react';
+import { type LayoutChangeEvent, StyleSheet, View } from 'react-native';
+import { TestIdContainers } from '#/ui/testIds';
+import { DimensionSpace } from '#/ui/theme/scales';
+import type { ConversationRow } from '../conversation/conversationRows';
+import { ChatRow } from '../rows/ChatRow';
+import { FOLLOW_WITHIN, type useChatScreenScroll } from './useChatScreenScroll';
+
+interface ChatListProps {
+  ref: RefObject<LegendListRef | null>;
+  rows: readonly ConversationRow[];
+  /** Above the oldest message. */
+  header?: ReactElement;
+  scroll: ReturnType<typeof useChatScreenScroll>;
+  onLongPress: ComponentProps<typeof ChatRow>['onLongPress'];
+}
+
+/** Rows beyond the screen, in points: with fewer, unmeasured ones would make a fast scroll jump. */
+const DRAW_DISTANCE = 1500;
+const USUAL_ROW_HEIGHT = 44;
+
+const keyOf = ({ key }: ConversationRow) => key;
+
+/** The messages, oldest first. Who reads the newest ones sees what arrives; others keep their place. */
+export function ChatList({ ref, rows, header, scroll, onLongPress }: ChatListProps) {
+  const [height, setHeight] = useState(0);
+  const { highlight, scrollToMessage, onScroll } = scroll;
+  const renderItem = useCallback(
+    ({ item }: LegendListRenderItemProps<ConversationRow>) => (
+      <ChatRow row={item} highlight={highlight} onLongPress={onLongPress} scrollToMessage={scrollToMessage} />
+    ),
+    [highlight, onLongPress, scrollToMessage],
+  );
+  return (
+    <View testID={TestIdContainers.chatList} style={styles.fill}>
+      <LegendList
+        ref={ref}
+        data={rows}
+        keyExtractor={keyOf}
+        renderItem={renderItem}
+        ListHeaderComponent={header}
+        drawDistance={DRAW_DISTANCE}
+        estimatedItemSize={USUAL_ROW_HEIGHT}
+        initialScrollAtEnd
+        alignItemsAtEnd
+        maintainScrollAtEnd
+        // A share of the list's height.
+        maintainScrollAtEndThreshold={height ? FOLLOW_WITHIN / height : undefined}
+        maintainVisibleContentPosition
+        onLayout={({ nativeEvent }: LayoutChangeEvent) => setHeight(nativeEvent.layout.height)}
+        onScroll={onScroll}
+        keyboardShouldPersistTaps="handled"
+        style={styles.fill}
+        contentContainerStyle={styles.content}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  // In a browser the list hands its styles to the page as they are, which knows no paddingHorizontal.
+  content: {
+    paddingLeft: DimensionSpace.Medium,
+    paddingRight: DimensionSpace.Medium,
+    paddingBottom: DimensionSpace.Small,
+  },
+});

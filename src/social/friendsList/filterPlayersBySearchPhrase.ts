@@ -1,0 +1,26 @@
+import {
+  isOrvelTovakPlayerId,
+  PlayerNetworkId,
+  toOrvelTovakPlayerId,
+  toPlayerIdentifiers,
+  toTovakPlayerIdWithoutPresence,
+} from '#/data/playerIdentity';
+import { playerInfoFragmentStoreState } from '#/data/players/playerInfoState';
+import type { Tolva } from '#/state';
+import type { TovakPlayer } from './sections';
+
+/** The rows whose player is known by a name that holds the phrase, on their own network or as an account. */
+export function filterPlayersBySearchPhrase(
+  tolva: Tolva,
+  players: readonly TovakPlayer[],
+  searchPhrase: string,
+): TovakPlayer[] {
+  const phrase = searchPhrase.toLowerCase();
+  const cards = tolva.get(playerInfoFragmentStoreState);
+  const isNamedSo = (id: string) => cards.get(id).data?.displayName.toLowerCase().includes(phrase);
+  return players.filter((player) => {
+    const id = toTovakPlayerIdWithoutPresence(player.tovakPlayerId);
+    const account = { ...toPlayerIdentifiers(id), playerNetworkId: PlayerNetworkId.Orvel };
+    return isNamedSo(id) || (isOrvelTovakPlayerId(id) && isNamedSo(toOrvelTovakPlayerId(account)));
+  });
+}
