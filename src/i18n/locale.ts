@@ -56,6 +56,10 @@ const translatedTables: Partial<Record<LocaleCode, () => Promise<{ default: Stri
   'pt-pt': () => import('./tables/pt-pt.json'),
   'ru-ru': () => import('./tables/ru-ru.json'),
   'sv-se': () => import('./tables/sv-se.json'),
+  'tr-tr': () => import('./tables/tr-tr.json'),
+  'zh-cn': () => import('./tables/zh-cn.json'),
+  'zh-tw': () => import('./tables/zh-tw.json'),
+  'zh-hk': () => import('./tables/zh-tw.json'),
 };
 
 export function hasOwnTable(locale: LocaleCode): boolean {
