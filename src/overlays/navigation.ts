@@ -7,46 +7,14 @@ import {
   type Route,
 } from '@react-navigation/native';
 import { ScreenName, type TabName } from '#/base/routeNames';
-
-interface PlayerParams {
-  tovakPlayerId: string;
-}
-interface GroupParams {
-  channelId: string;
-}
-interface TabParams {
-  screen: ScreenName.TabContainer;
-  params: { screen: TabName; params?: { defaultTab: { tab: string } } };
-}
-
-/** The routes that are opened from anywhere, with what they are given. */
-interface RouteParams {
-  [ScreenName.Chat]: PlayerParams;
-  [ScreenName.Report]: PlayerParams;
-  [ScreenName.Block]: PlayerParams;
-  [ScreenName.Unblock]: PlayerParams;
-  [ScreenName.MutualFriends]: PlayerParams;
-  [ScreenName.GroupChat]: GroupParams;
-  [ScreenName.ManageGroup]: GroupParams;
-  [ScreenName.DrawerContainer]: TabParams;
-  [ScreenName.FirstPartyFriends]: undefined;
-  [ScreenName.FriendRecommendations]: undefined;
-  [ScreenName.FriendInvitesSent]: undefined;
-  [ScreenName.PushNotifications]: undefined;
-  [ScreenName.BlockedPlayers]: undefined;
-  [ScreenName.Languages]: undefined;
-  [ScreenName.Settings]: undefined;
-  [ScreenName.DevGuide]: undefined;
-  [ScreenName.DevConfig]: undefined;
-  [ScreenName.DevLog]: undefined;
-}
+import type { RouteParams } from './routeParams';
 
 export const navigationRef = createNavigationContainerRef<ParamListBase>();
 
 /** Shows a route from anywhere. Before navigation is ready it does nothing. */
 export function globalNavigate<Name extends keyof RouteParams>(
   name: Name,
-  ...[params]: RouteParams[Name] extends undefined ? [] : [RouteParams[Name]]
+  ...[params]: undefined extends RouteParams[Name] ? [RouteParams[Name]?] : [RouteParams[Name]]
 ): void {
   if (!navigationRef.isReady()) return;
   // Goes back to a screen that is open already, rather than opening it twice.

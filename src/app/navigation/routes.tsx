@@ -2,6 +2,7 @@ import type { ComponentType, ReactElement } from 'react';
 import { ScreenName } from '#/base/routeNames';
 import { DevGuideScreen } from '#/dev/guide/DevGuideScreen';
 import { isProductionStoreBuild } from '#/device/environment';
+import type { RouteParams, ScreenProps } from '#/overlays/routeParams';
 import { LanguagesScreen } from '#/screens/account/LanguagesScreen';
 import { SettingsScreen } from '#/screens/account/SettingsScreen';
 import { BlockedPlayersScreen } from '#/screens/blocking/BlockedPlayersScreen';
@@ -12,8 +13,7 @@ import { FriendUpdatesScreen } from '#/screens/onboarding/flow/FriendUpdatesScre
 import { WelcomeScreen } from '#/screens/onboarding/flow/WelcomeScreen';
 import type { Tolva } from '#/state';
 
-/** A screen may ask for any parameters: each route is opened with its own. */
-type ScreenTable = Partial<Record<ScreenName, ComponentType<{ route: { params: never } }>>>;
+type ScreenTable = { [Name in keyof RouteParams]?: ComponentType<ScreenProps<Name>> };
 
 /** Pushed on top of the tabs. */
 const subScreens: ScreenTable = {

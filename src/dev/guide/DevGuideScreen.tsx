@@ -1,17 +1,14 @@
-import { StackActions, useNavigation, useRoute, type RouteProp } from '@react-navigation/native';
+import { StackActions, useNavigation } from '@react-navigation/native';
 import { ScreenName } from '#/base/routeNames';
+import type { ScreenProps } from '#/overlays/routeParams';
 import { SubScreen } from '#/ui/frames/SubScreen';
 import { ContentRow } from '#/ui/rows/ContentRow';
-import { devGuidePages, type DevGuidePage } from './devGuidePages';
-
-type DevGuideRoute = RouteProp<{
-  [ScreenName.DevGuide]: Partial<Pick<DevGuidePage, 'screen' | 'screenProps'>> | undefined;
-}>;
+import { devGuidePages } from './devGuidePages';
 
 /** The catalogue of the UI kit: the list of its pages, or one of them. */
-export function DevGuideScreen() {
+export function DevGuideScreen({ route }: ScreenProps<ScreenName.DevGuide>) {
   const navigation = useNavigation();
-  const { screen, screenProps } = useRoute<DevGuideRoute>().params ?? {};
+  const { screen, screenProps } = route.params ?? {};
   const page = devGuidePages.find((candidate) => candidate.screen === screen);
   if (page) {
     const Page = page.component;

@@ -88,7 +88,7 @@ function getSectionCellLayout(
   return { length: 0, offset, index };
 }
 
-const keyOf = ({ tovakPlayerId }: TovakPlayer) => tovakPlayerId;
+const keyOf = ({ rowId }: TovakPlayer) => rowId;
 
 /** Friends under titles that count them. A second press on the focused tab scrolls it back up. */
 export function FriendsSectionList({

@@ -44,7 +44,12 @@ function openRow(hours = 48) {
   const draw = (presence?: Partial<TovakPresence>, isMinified = false) => (
     <TolvaRoot tolva={tolva}>
       <FriendRow
-        item={{ tovakPlayerId: accountId, presence: presence as TovakPresence, telemetryInfo: {} }}
+        item={{
+          rowId: accountId,
+          tovakPlayerId: accountId,
+          presence: presence as TovakPresence,
+          telemetryInfo: {},
+        }}
         onSelect={jest.fn()}
         isMinified={isMinified}
       />

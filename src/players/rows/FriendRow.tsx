@@ -2,7 +2,6 @@ import { observer } from 'mobx-react-lite';
 import { memo } from 'react';
 import { StyleSheet } from 'react-native';
 import { Icons } from '#/base/icons';
-import { toTovakPlayerIdWithoutPresence } from '#/data/playerIdentity';
 import { useOrvelPlayerCommonInfo } from '#/data/players/playerInfoAccessors';
 import { type ProductInfo, useProductInfo } from '#/data/products/productInfo';
 import { __, __skip } from '#/i18n/translate';
@@ -44,8 +43,7 @@ export const getFriendRowPitch = (): number => getRowHeight() + ROW_GAP;
 
 /** One friend, or one of the places where a friend plays. */
 export const FriendRow = memo(function FriendRow({ item, onSelect, ...look }: FriendRowProps) {
-  const { presence } = item;
-  const tovakPlayerId = toTovakPlayerIdWithoutPresence(item.tovakPlayerId);
+  const { tovakPlayerId, presence } = item;
   return (
     <Pressable
       accessibilityRole="button"

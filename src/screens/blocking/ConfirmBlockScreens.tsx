@@ -1,4 +1,4 @@
-import { type RouteProp, useNavigation } from '@react-navigation/native';
+import { useNavigation } from '@react-navigation/native';
 import { observer } from 'mobx-react-lite';
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
@@ -6,6 +6,7 @@ import { Icons } from '#/base/icons';
 import { ScreenName } from '#/base/routeNames';
 import { usePlayerInfo } from '#/data/players/playerInfoAccessors';
 import { __ } from '#/i18n/translate';
+import type { ScreenProps } from '#/overlays/routeParams';
 import { useBlockOrUnblockUser } from '#/players/actions/useBlockOrUnblockUser';
 import { TelemetryAction } from '#/telemetry/vocabulary';
 import { Button } from '#/ui/controls/Button';
@@ -44,15 +45,11 @@ const screens = {
   },
 } as const;
 
-interface PlayerRouteProps {
-  route: Pick<RouteProp<Record<string, { tovakPlayerId: string }>>, 'params'>;
-}
-
-export const BlockScreen = ({ route }: PlayerRouteProps) => (
+export const BlockScreen = ({ route }: ScreenProps<ScreenName.Block>) => (
   <ConfirmScreen action={TelemetryAction.Block} tovakPlayerId={route.params.tovakPlayerId} />
 );
 
-export const UnblockScreen = ({ route }: PlayerRouteProps) => (
+export const UnblockScreen = ({ route }: ScreenProps<ScreenName.Unblock>) => (
   <ConfirmScreen action={TelemetryAction.Unblock} tovakPlayerId={route.params.tovakPlayerId} />
 );
 

@@ -2,7 +2,6 @@ import { observer } from 'mobx-react-lite';
 import { useCallback, useEffect, useMemo } from 'react';
 import { Icons } from '#/base/icons';
 import { SheetId, TabName } from '#/base/routeNames';
-import { toTovakPlayerIdWithoutPresence } from '#/data/playerIdentity';
 import { usePushNotificationState } from '#/data/push/PushNotificationState';
 import { FriendsSection } from '#/device/AppConfigState';
 import { __, type TextKey } from '#/i18n/translate';
@@ -103,8 +102,7 @@ export const FriendsScreen = observer(function FriendsScreen() {
   );
 
   const openCard = useCallback(
-    ({ tovakPlayerId: rowId, presence, telemetryInfo }: TovakPlayer) => {
-      const tovakPlayerId = toTovakPlayerIdWithoutPresence(rowId);
+    ({ tovakPlayerId, presence, telemetryInfo }: TovakPlayer) => {
       const tovakSessionId = presence?.tovakSessionId;
       getShowPlayerInfoSheet(tolva, { tovakPlayerId, tovakSessionId, telemetryInfo });
       triggerTelemetryMessageWithContext(tolva, tovakPlayerId, tovakSessionId, telemetryInfo);

@@ -54,9 +54,7 @@ function point(
 }
 
 const names = (sections: FriendsListSection[]) =>
-  sections.map(({ data }) =>
-    data.map(({ tovakPlayerId }) => tovakPlayerId.replace(/^ORVEL\||\|ORVEL$/g, '')),
-  );
+  sections.map(({ data }) => data.map(({ rowId }) => rowId.replace(/^ORVEL\||\|ORVEL$/g, '')));
 
 test.each<[string, PointOfPresence[], string[]]>([
   ['a console and a PC are two rows', [point('a', console), point('a', console)], ['a:game', 'a:game']],

@@ -20,6 +20,7 @@ import {
 /** One row of the friends list. */
 export interface TovakPlayer {
   /** The session's id when there is a presence, so that each session has its own row. */
+  rowId: string;
   tovakPlayerId: string;
   presence?: TovakPresence;
   telemetryInfo: TelemetryMessage;
@@ -46,7 +47,8 @@ function toSection(
 ): FriendsListSection {
   const destination = destinations[section];
   const data = points.map(({ tovakPlayerId, presence }, position) => ({
-    tovakPlayerId: presence?.tovakSessionId ?? tovakPlayerId,
+    rowId: presence?.tovakSessionId ?? tovakPlayerId,
+    tovakPlayerId,
     presence,
     telemetryInfo: {
       pg_id: screenNameTelemetry[TabName.Friends],
