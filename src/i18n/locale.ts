@@ -50,6 +50,7 @@ const translatedTables: Partial<Record<LocaleCode, () => Promise<{ default: Stri
   'es-mx': () => import('./tables/es-mx.json'),
   'fi-fi': () => import('./tables/fi-fi.json'),
   'fr-fr': () => import('./tables/fr-fr.json'),
+  'it-it': () => import('./tables/it-it.json'),
   'ko-kr': () => import('./tables/ko-kr.json'),
   'nb-no': () => import('./tables/nb-no.json'),
   'nl-nl': () => import('./tables/nl-nl.json'),
@@ -60,8 +61,8 @@ const translatedTables: Partial<Record<LocaleCode, () => Promise<{ default: Stri
   'sv-se': () => import('./tables/sv-se.json'),
   'tr-tr': () => import('./tables/tr-tr.json'),
   'zh-cn': () => import('./tables/zh-cn.json'),
-  'zh-tw': () => import('./tables/zh-tw.json'),
   'zh-hk': () => import('./tables/zh-tw.json'),
+  'zh-tw': () => import('./tables/zh-tw.json'),
 };
 
 export function hasOwnTable(locale: LocaleCode): boolean {
