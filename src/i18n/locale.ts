@@ -51,6 +51,7 @@ const translatedTables: Partial<Record<LocaleCode, () => Promise<{ default: Stri
   'fi-fi': () => import('./tables/fi-fi.json'),
   'fr-fr': () => import('./tables/fr-fr.json'),
   'it-it': () => import('./tables/it-it.json'),
+  'ja-jp': () => import('./tables/ja-jp.json'),
   'ko-kr': () => import('./tables/ko-kr.json'),
   'nb-no': () => import('./tables/nb-no.json'),
   'nl-nl': () => import('./tables/nl-nl.json'),
