@@ -3,6 +3,7 @@ import { GrpcStatus } from '#/net/GrpcError';
 import { drawAvatar } from './pictures/avatar';
 import { drawLogo } from './pictures/logo';
 import { toPng } from './pictures/toPng';
+import { puzzlePages } from './puzzlePages';
 import type { Reports } from './reports';
 import { accountOf } from './services/identity';
 import { cast } from './world/cast';
@@ -78,6 +79,29 @@ export function plainAnswers(world: World, reports: Reports) {
       'POST',
       /^\/experimentation\/v1\/fetch-experiment-grouping$/,
       async ({ readBody }) => json(reports.assignExperiments(await readBody())),
+    ],
+    [
+      'GET',
+      /^\/api\/daily-puzzles$/,
+      ({ request, origin }) => {
+        const date = new URL(request.url ?? '', origin).searchParams.get('date');
+        const puzzles = Object.keys(puzzlePages).map((puzzleType) => ({
+          puzzleId: `provider-${date}-${puzzleType}`,
+          puzzleType,
+          date,
+        }));
+        return json({ puzzles });
+      },
+    ],
+    [
+      'GET',
+      /^\/game\/(\w+)$/,
+      ({ name }) => {
+        const body = puzzlePages[name];
+        return body
+          ? { type: 'text/html; charset=utf-8', body }
+          : json({ message: `There is no ${name}` }, 404);
+      },
     ],
     ['GET', /^\/avatars\/(.+)\.png$/, ({ name }) => picture(drawAvatar(world.player(name).id))],
     [

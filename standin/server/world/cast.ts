@@ -1,5 +1,7 @@
 import { ProductId } from '#/device/productIds';
+import { PuzzleType } from '#/puzzles/puzzleTypes';
 import type { Play } from './presence';
+import type { Streak } from './puzzles';
 
 export interface Persona {
   network: string;
@@ -169,4 +171,18 @@ export const consoleFriends: readonly (readonly [string, 'PSN' | 'XBOX', string]
   ['juno', 'XBOX', 'pax'],
   ['kestrel', 'XBOX', 'pax'],
   ['marlow', 'PSN', 'bram'],
+];
+
+/** Who has solved which of the day's puzzles, in how many seconds, how many hours ago. */
+export const solved: readonly (readonly [string, PuzzleType, number, number])[] = [
+  ['bram', PuzzleType.ColorMixJam, 65.4, 2.5],
+  ['zoe', PuzzleType.POCPowerGrid, 48.2, 1.2],
+  ['mochi', PuzzleType.ColorMixJam, 9.8, 0.7],
+  ['pax', PuzzleType.ColorMixJam, 21.3, 0.3],
+];
+
+/** Days in a row up to yesterday. */
+export const streaks: readonly (readonly [string, PuzzleType, Omit<Streak, 'lastUpdate'>])[] = [
+  ['juno', PuzzleType.ColorMixJam, { current: 3, longest: 8, freezes: 1 }],
+  ['mochi', PuzzleType.ColorMixJam, { current: 20, longest: 20, freezes: 2 }],
 ];

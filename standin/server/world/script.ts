@@ -1,5 +1,6 @@
 import { lantheProductId, ProductId } from '#/device/productIds';
 import { sayHello, answerMessages } from './smallTalk';
+import { PuzzleType } from '#/puzzles/puzzleTypes';
 import type { World } from './world';
 
 const ANSWER_DELAY_MS = 6000;
@@ -12,16 +13,20 @@ const HELLO_DELAY_MS = 26_000;
 /** What happens in every round, by the second. Nobody waits long for something to happen. */
 const scenes: readonly (readonly [number, (world: World) => void])[] = [
   [8, ({ presence }) => presence.play('mochi', { device: 'PS5', productId: ProductId.Quarren26 })],
+  [14, ({ puzzles }) => puzzles.solve('sable', PuzzleType.ColorMixJam, 15_700)],
   [20, ({ presence }) => presence.play('marlow', glacen('4 – 2'))],
   [32, ({ presence }) => presence.play('tavi', { device: 'PC', productId: lantheProductId })],
   [44, ({ presence }) => presence.play('tavi', { device: 'PC', productId: ProductId.AVL6 })],
   [50, ({ presence }) => presence.leave('kestrel')],
+  [60, ({ puzzles }) => puzzles.solve('otto', PuzzleType.POCPowerGrid, 37_900)],
   [70, ({ presence }) => presence.play('bram', { device: 'PS5', productId: ProductId.Quarren25 })],
   [95, ({ presence }) => presence.play('marlow', { device: 'PS5', productId: ProductId.Veldra26 })],
   [110, ({ presence }) => presence.play('kestrel', { device: 'XBSX', productId: ProductId.Scrimmo26 })],
+  [120, ({ puzzles }) => puzzles.solve('marlow', PuzzleType.ColorMixJam, 72_300)],
   [130, ({ presence }) => presence.leave('tavi')],
   [150, ({ presence }) => presence.leave('mochi')],
   [170, ({ presence }) => presence.play('sable', { device: 'PC', productId: ProductId.Scrimmo26 })],
+  [180, ({ puzzles }) => puzzles.solve('kestrel', PuzzleType.ColorMixJam, 12_200)],
   [190, ({ presence }) => presence.leave('bram')],
   [200, ({ presence }) => presence.play('sable', { device: 'PC', productId: ProductId.Veldra26 })],
   [220, ({ presence }) => presence.play('marlow', glacen('0 – 1'))],

@@ -1,8 +1,9 @@
 import { GrpcStatus } from '#/net/GrpcError';
-import { cast, favourites, friendships, requests, type Persona, type Player } from './cast';
+import { cast, favourites, friendships, requests, solved, streaks, type Persona, type Player } from './cast';
 import { Channels } from './channels';
 import { conversations, type Conversation } from './conversations';
 import { PresenceBoard } from './presence';
+import { PuzzleBoard } from './puzzles';
 import { Refusal } from './refusal';
 import { SocialGraph } from './social';
 import { wordsFor } from './words';
@@ -17,6 +18,7 @@ export class World {
   readonly social = new SocialGraph((playerId) => this.players.has(playerId));
   readonly presence = new PresenceBoard(this.social);
   readonly channels = new Channels(this.social);
+  readonly puzzles = new PuzzleBoard(this.social);
 
   constructor(now = Date.now()) {
     for (const player of cast) this.addPlayer(player, now);
@@ -25,6 +27,10 @@ export class World {
     for (const [from, to, hours] of requests)
       this.social.sendRequest(from, to, { since: now - hours * HOUR_MS });
     for (const conversation of conversations) this.recall(conversation, now);
+    for (const [playerId, type, streak] of streaks)
+      this.puzzles.setStreak(playerId, type, { ...streak, lastUpdate: now - DAY_MS });
+    for (const [playerId, type, seconds, hours] of solved)
+      this.puzzles.solve(playerId, type, seconds * 1000, now - hours * HOUR_MS);
   }
 
   player(playerId: string): Player {
