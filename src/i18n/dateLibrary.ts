@@ -86,3 +86,27 @@ export { dayjs as dateLibrary };
 export function setDateLocale(locale: LocaleCode): void {
   dayjs.locale(dateLocales[locale]);
 }
+
+/** Where a month and its year aren't just written side by side. */
+const monthAndYearPatterns: Readonly<Record<string, string>> = {
+  es: 'MMMM [de] YYYY',
+  'es-mx': 'MMMM [de] YYYY',
+  ja: 'YYYY年M月',
+  ko: 'YYYY년 M월',
+  pt: 'MMMM [de] YYYY',
+  'pt-br': 'MMMM [de] YYYY',
+  'zh-cn': 'YYYY年M月',
+  'zh-hk': 'YYYY年M月',
+  'zh-tw': 'YYYY年M月',
+};
+
+/** "March 2026" as the date's language writes it. */
+export function formatMonthAndYear(date: dayjs.Dayjs): string {
+  return date.format(monthAndYearPatterns[date.locale()] ?? 'MMMM YYYY');
+}
+
+/** The weekday as a heading of its own, with a capital also where sentences write it small. */
+export function formatWeekdayTitle(date: dayjs.Dayjs): string {
+  const weekday = date.format('dddd');
+  return weekday.charAt(0).toUpperCase() + weekday.slice(1);
+}

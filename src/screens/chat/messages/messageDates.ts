@@ -1,5 +1,5 @@
 import type { Dayjs } from 'dayjs';
-import { dateLibrary } from '#/i18n/dateLibrary';
+import { dateLibrary, formatWeekdayTitle } from '#/i18n/dateLibrary';
 import { __ } from '#/i18n/translate';
 
 /** The day in words and the time; or no day, and the full date. */
@@ -17,7 +17,7 @@ export function getFormattedDate(date: Dayjs): DateLabel {
   if (date.isToday()) return { title: __('TODAY'), date: time };
   if (date.isYesterday()) return { title: __('YESTERDAY'), date: time };
   if (date.isBefore(dateLibrary().subtract(1, 'week'))) return { title: '', date: date.format('llll') };
-  return { title: date.format('dddd'), date: time };
+  return { title: formatWeekdayTitle(date), date: time };
 }
 
 /** Whether so much time passed between two messages that the later one begins a new stretch of conversation. */

@@ -5,7 +5,7 @@ import { Circle, Defs, LinearGradient, Stop, Svg } from 'react-native-svg';
 import glow from '#assets/empty/glow_effect_small.png';
 import { useOrvelPlayerInfo, usePlayerInfos } from '#/data/players/playerInfoAccessors';
 import { useOrvelFriendsStore } from '#/friends/orvelFriends';
-import { dateLibrary } from '#/i18n/dateLibrary';
+import { dateLibrary, formatMonthAndYear } from '#/i18n/dateLibrary';
 import { __ } from '#/i18n/translate';
 import { Avatar, AvatarSize } from '#/players/identity/Avatar';
 import { PlayerInfoOtherIdentities } from '#/players/identity/PlayerIdentity';
@@ -78,7 +78,7 @@ const ChatEmptyAreaDetails = observer(function ChatEmptyAreaDetails({ tovakPlaye
       {friendsSince ? (
         <Detail
           text={__('TOVAK-MOBILE_CHAT_EMPTY_FRIENDSHIP-DATE', {
-            '%time%': dateLibrary(friendsSince).format('MMMM YYYY'),
+            '%time%': formatMonthAndYear(dateLibrary(friendsSince)),
           })}
         />
       ) : null}
