@@ -32,3 +32,15 @@ export function askAgain(tolva: Tolva, failures: number, ask: (hasReturned: bool
   };
   return stop;
 }
+
+/** Repeats the attempt, which tells whether it succeeded, in the same way for as long as it is wanted. */
+export async function keepTrying(
+  tolva: Tolva,
+  isWanted: () => boolean,
+  attempt: () => Promise<boolean>,
+): Promise<void> {
+  for (let failures = 1; isWanted() && !(await attempt()); failures += 1) {
+    const hasReturned = await new Promise<boolean>((resolve) => askAgain(tolva, failures, resolve));
+    if (hasReturned) failures = 0;
+  }
+}

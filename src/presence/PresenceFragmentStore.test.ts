@@ -1,6 +1,8 @@
 import { fakeBindings } from '#/bridge/testing/fakeBindings';
 import { tovakBindingsState } from '#/bridge/tovakBindingsState';
 import { orvelPlayerCommonInfoState } from '#/data/players/playerInfoState';
+import { userFragmentStoreState } from '#/data/user/userState';
+import type { UserRecord } from '#/data/user/UserRecord';
 import { Tolva } from '#/state';
 import { BaseStream } from '#/streams/BaseStream';
 import { friendRecosOrvelPlayerIdsState } from './extraPlayers';
@@ -33,6 +35,7 @@ const who = () => store.get().data?.keys();
 const pass = (ms: number) => jest.advanceTimersByTimeAsync(ms);
 
 beforeEach(() => {
+  jest.spyOn(console, 'warn').mockImplementation();
   jest.useFakeTimers();
   calls = [];
   const record = (name: string) => (request: { targetPlayerIds?: ({ id?: string } | undefined)[] }) => {
@@ -58,14 +61,76 @@ test('with nobody around, that is known after three seconds', async () => {
   expect([store.get().loading, who()]).toEqual([false, []]);
 });
 
-test('everybody who is around is known together, as soon as the server has told', async () => {
-  const { stream } = openStream(session('7'));
-  await pass(150);
+/** Lets records come at given times and gives, for each moment at which that changes, who is known to be around. */
+async function watch(records: [at: number, id: string, isChange?: boolean][]): Promise<string[]> {
+  const { stream } = openStream();
+  const seen: string[] = [];
+  for (let time = 0; time <= 6000; time += 50) {
+    for (const [at, id, updated = false] of records) {
+      if (at === time) stream.data.trigger({ ...session(id), updated });
+    }
+    const state = store.get().loading ? 'loading' : (who() ?? []).map((id) => id.split('|')[1]).join();
+    if (!seen.at(-1)?.endsWith(` ${state}`)) seen.push(`${time} ${state}`);
+    await pass(50);
+  }
+  return seen;
+}
+
+const everyTenth = (from: number, to: number, isChange: boolean) =>
+  Array.from({ length: (to - from) / 100 }, (_, index): [number, string, boolean] => [
+    from + 100 * index,
+    '7',
+    isChange,
+  ]);
+
+test.each<[string, [number, string, boolean?][], string[]]>([
+  [
+    'together, soon after the last was told',
+    [
+      [0, '7'],
+      [150, '8'],
+    ],
+    ['0 loading', '350 7,8'],
+  ],
+  [
+    'also when that takes long to begin',
+    [
+      [0, 'me'],
+      [1000, '7'],
+      [1100, '8'],
+    ],
+    ['0 loading', '1300 me,7,8'],
+  ],
+  ['and to end', [...everyTenth(0, 2500, false), [2500, '8']], ['0 loading', '2700 7,8']],
+  ['whatever changes meanwhile', [[0, '7'], ...everyTenth(100, 6000, true)], ['0 loading', '200 7']],
+])('everybody who is around is known %s', async (_, records, expected) => {
+  const user = { tokenInfo: { userId: 'me' }, personas: [] as string[] } as unknown as UserRecord;
+  tolva.get(userFragmentStoreState).get().update({ data: user });
+  expect(await watch(records)).toEqual(expected);
+});
+
+test('friends stay as they were while a new stream takes long to tell of them', async () => {
+  const { release } = openStream(session('7'), session('8'));
+  await pass(2000);
+  release();
+  const { stream } = openStream();
+  await pass(1500);
+  expect(who()).toHaveLength(2);
   stream.data.trigger(session('8'));
-  await pass(150);
+  await pass(1000);
+  expect(who()).toEqual(['ORVEL|8|PSN']);
+});
+
+test('a subscription that fails is asked for until it holds', async () => {
+  let isDown = true;
+  tolva.get(tovakBindingsState).PresenceSession.subscribeToFriendsPresence = () =>
+    isDown ? Promise.reject(new Error('down')) : Promise.resolve({});
+  openStream(session('7'));
+  await pass(30_000);
   expect(store.get().loading).toBe(true);
-  await pass(50);
-  expect([store.get().loading, who()]).toEqual([false, ['ORVEL|7|PSN', 'ORVEL|8|PSN']]);
+  isDown = false;
+  await pass(30_000);
+  expect(who()).toEqual(['ORVEL|7|PSN']);
 });
 
 test('what was known stays until the next stream tells who is there now', async () => {

@@ -1,7 +1,9 @@
 import { transaction } from 'mobx';
-import { Disposers, type Disposer } from '#/base/Disposers';
+import { Disposable } from '#/base/Disposable';
+import type { Disposer } from '#/base/Disposers';
 import { WARN_INTERNAL } from '#/base/logging';
 import { tovakBindingsState } from '#/bridge/tovakBindingsState';
+import { keepTrying } from '#/data/askAgain';
 import { SingletonFragmentStore } from '#/data/fragments/SingletonFragmentStore';
 import { DevicePlatformId, toPlayerIdentifiers } from '#/data/playerIdentity';
 import { orvelPlayerCommonInfoState, playerInfoFragmentStoreState } from '#/data/players/playerInfoState';
@@ -9,24 +11,23 @@ import { orvelPlayerCommonInfoUpdater } from '#/data/players/playerInfoUpdater';
 import { runQuery } from '#/data/runQuery';
 import { handleStream } from '#/data/strategies/handleStream';
 import { DataResultsStream } from '#/data/strategies/resultStreams';
-import { SimpleAbortSignal, withRetries } from '#/data/withRetries';
+import { orvelFriendsOrvelPlayerIdsState } from '#/friends/orvelFriends';
 import { emptyResponse } from '#/schema/fields';
-import { type Tolva, tolvaSingleton, untrackedContext } from '#/state';
+import { type Tolva, tolvaComputed, tolvaSingleton, untrackedContext } from '#/state';
 import type { BaseStream } from '#/streams/BaseStream';
 import { DevLogType, devLogState } from '#/telemetry/devLog';
+import { extraPresenceOrvelPlayerIdsState } from './extraPlayers';
 import {
   applyPresence,
   consolidateReconnectUpdates,
   createTovakPresencesMap,
   removeSessions,
 } from './presenceMap';
+import { withinLongestStep } from './presenceSession';
+import { RollCall } from './RollCall';
 import type { PresenceMap, TovakPresence } from './TovakPresence';
 
 const PRESENCE_BATCH_DURATION = 1000;
-const PRESENCE_INITIAL_BATCH_DURATION = 2000;
-const PRESENCE_INITIAL_BATCH_TIMEOUT = 3000;
-/** Those who are around are told in one burst after the subscription; a pause of this length is its end. */
-const PRESENCE_BURST_PAUSE = 200;
 
 /** Who is around, on what, doing what: the live sessions of every player whom the user may see. */
 export class PresenceFragmentStore extends SingletonFragmentStore<PresenceMap> {
@@ -35,46 +36,43 @@ export class PresenceFragmentStore extends SingletonFragmentStore<PresenceMap> {
   }
 
   /**
-   * Follows the stream until the returned function is called. What was known stays until the stream's first batch
-   * takes its place.
+   * Follows the stream until the returned function is called. What was known stays, with the changes that come, until
+   * the stream has told of everybody who is around.
    */
   setValidatedStream(stream: BaseStream<TovakPresence>): Disposer {
-    const disposers = new Disposers();
-    let isFirstBatch = true;
-    const applyBatch = (records: readonly TovakPresence[]) => {
-      untrackedContext(() => transaction(() => this.applyBatch(records, isFirstBatch)));
-      isFirstBatch = false;
-    };
-
     const fragment = this.get();
     const { uninitialized } = untrackedContext(() => fragment.toProps());
     if (uninitialized) fragment.update({ loading: true, uninitialized: false });
-    const batches = new DataResultsStream(stream, PRESENCE_BATCH_DURATION, PRESENCE_INITIAL_BATCH_DURATION);
-    disposers.add(
+
+    const following = new Disposable();
+    const batches = new DataResultsStream(stream, PRESENCE_BATCH_DURATION);
+    /** Everybody of whom the stream has told, while it still tells who is around. */
+    let told: TovakPresence[] | undefined = [];
+    const rollCall = new RollCall(() => {
+      batches.flush();
+      const data = createTovakPresencesMap(told ?? []);
+      told = undefined;
+      fragment.update({ data, loading: false, uninitialized: false });
+    });
+    following.addDisposer(rollCall.dispose);
+    following.addDisposer(
+      stream.data.subscribe((record) => {
+        if (untrackedContext(() => this.isFriend(record))) rollCall.note(record);
+      }),
+    );
+    following.addDisposer(
       handleStream(batches, {
-        onStreamData: applyBatch,
+        onStreamData: (records) => {
+          told?.push(...records);
+          untrackedContext(() => transaction(() => this.applyChanges(records)));
+        },
         onStreamError: (error) => WARN_INTERNAL('PresenceFragmentStore stream error', { error }),
       }),
     );
-    // With nobody around, no batch ever comes.
-    disposers.addTimeout(() => {
-      if (untrackedContext(() => fragment.loading)) applyBatch([]);
-    }, PRESENCE_INITIAL_BATCH_TIMEOUT);
-
-    const abortSignal = new SimpleAbortSignal();
-    disposers.add(() => abortSignal.abort());
-    let burstPause: ReturnType<typeof setTimeout> | undefined;
-    disposers.add(() => clearTimeout(burstPause));
-    const awaitEndOfBurst = () => {
-      clearTimeout(burstPause);
-      if (isFirstBatch) burstPause = setTimeout(() => batches.flush(), PRESENCE_BURST_PAUSE);
-    };
-    void this.subscribeToPresenceUpdates(abortSignal).then(() => {
-      if (abortSignal.isAborted()) return;
-      awaitEndOfBurst();
-      disposers.add(stream.data.subscribe(awaitEndOfBurst));
+    void this.subscribeToFriends(() => !following.disposed).then(() => {
+      if (!following.disposed) rollCall.start();
     });
-    return disposers.disposeAll;
+    return following.dispose;
   }
 
   /** Forgets those of the player's sessions for which the predicate holds. */
@@ -83,34 +81,35 @@ export class PresenceFragmentStore extends SingletonFragmentStore<PresenceMap> {
     if (map) removeSessions(map, tovakPlayerId, isRemoved);
   }
 
-  private async subscribeToPresenceUpdates(abortSignal: SimpleAbortSignal): Promise<void> {
+  private async subscribeToFriends(isWanted: () => boolean): Promise<void> {
     const { PresenceSession } = this.tolva.getUntracked(tovakBindingsState);
-    const { error } = await withRetries(
-      () =>
-        runQuery(() => PresenceSession.subscribeToFriendsPresence({}), emptyResponse, {
-          debugName: 'subscribeToFriendsPresence',
-        }),
-      { abortSignal, withBackoff: true },
-    );
-    if (abortSignal.isAborted()) return;
-    if (error) WARN_INTERNAL('Presence - Failed to start subscribeToFriendsPresence', { error });
-    this.log(
-      error
-        ? `subscribeToFriendsPresence failed starting ${error.message}`
-        : 'subscribeToFriendsPresence started',
+    await keepTrying(this.tolva, isWanted, async () => {
+      const { error } = await runQuery(
+        () => withinLongestStep(PresenceSession.subscribeToFriendsPresence({})),
+        emptyResponse,
+        { debugName: 'subscribeToFriendsPresence' },
+      );
+      if (isWanted()) {
+        this.log(`subscribeToFriendsPresence ${error ? `failed starting ${error.message}` : 'started'}`);
+      }
+      return !error;
+    });
+  }
+
+  /** The user, and strangers whom they see as well, are subscribed to by themselves. */
+  private isFriend({ tovakPlayerId }: TovakPresence): boolean {
+    const { orvelPlayerId = '' } = toPlayerIdentifiers(tovakPlayerId);
+    return (
+      !this.tolva.get(extraPresenceOrvelPlayerIdsState).has(orvelPlayerId) ||
+      this.tolva.get(orvelFriendsOrvelPlayerIdsState).has(orvelPlayerId)
     );
   }
 
-  private applyBatch(records: readonly TovakPresence[], isFirstBatch: boolean): void {
-    const fragment = this.get();
-    const map = fragment.data;
+  private applyChanges(records: readonly TovakPresence[]): void {
+    const map = this.get().data;
     const changes = consolidateReconnectUpdates(records);
     this.log(`Got events on stream:\n${changes.map((record) => this.describe(record)).join('\n\n')}`);
-    if (!map || isFirstBatch) {
-      const data = createTovakPresencesMap(changes);
-      fragment.update({ ...fragment.toProps(), data, loading: false, uninitialized: false });
-      return;
-    }
+    if (!map) return;
     for (const record of changes) {
       const ended = applyPresence(map, record);
       if (ended?.isOnline && !ended.isMobile) this.noteLastSeen(record);
@@ -145,4 +144,10 @@ export class PresenceFragmentStore extends SingletonFragmentStore<PresenceMap> {
 export const [presenceFragmentStoreState, usePresenceFragmentStore] = tolvaSingleton({
   debugName: 'presenceFragmentStoreState',
   create: (tolva) => new PresenceFragmentStore(tolva),
+});
+
+/** Whether the server has told who is around; before that, nobody is known to be offline. */
+export const isPresenceKnownState = tolvaComputed({
+  debugName: 'isPresenceKnown',
+  get: ({ get }) => get(presenceFragmentStoreState).get().data !== undefined,
 });

@@ -1,6 +1,7 @@
 import type { Disposer } from '#/base/Disposers';
 import type { PresenceSessionService } from '#/bridge/services';
 import { tovakBindingsState } from '#/bridge/tovakBindingsState';
+import { keepTrying } from '#/data/askAgain';
 import { playerInfoFragmentStoreState } from '#/data/players/playerInfoState';
 import { runQuery } from '#/data/runQuery';
 import { orvelFriendsOrvelPlayerIdsState } from '#/friends/orvelFriends';
@@ -8,13 +9,13 @@ import { emptyResponse } from '#/schema/fields';
 import { type Tolva, untrackedContext } from '#/state';
 import { extraPresenceOrvelPlayerIdsState } from './extraPlayers';
 import { presenceFragmentStoreState } from './PresenceFragmentStore';
-import { presenceSessionInitializedState } from './presenceSession';
+import { presenceSessionInitializedState, withinLongestStep } from './presenceSession';
 
 type SubscriptionCall = 'subscribeToPlayersPresence' | 'unsubscribeFromPlayersPresence';
 
 function call(service: PresenceSessionService, method: SubscriptionCall, orvelPlayerIds: readonly string[]) {
   const targetPlayerIds = orvelPlayerIds.map((id) => ({ id }));
-  return runQuery(() => service[method]({ targetPlayerIds }), emptyResponse, {
+  return runQuery(() => withinLongestStep(service[method]({ targetPlayerIds })), emptyResponse, {
     debugName: `PresenceSession.${method}`,
   });
 }
@@ -22,24 +23,30 @@ function call(service: PresenceSessionService, method: SubscriptionCall, orvelPl
 /** Keeps the presence session subscribed to whom the user sees besides their friends. */
 export function followExtraPlayers(tolva: Tolva): Disposer {
   let followed: ReadonlySet<string> = new Set();
-  /** A session that has just started may know nothing of what an earlier one followed. */
-  let isNewSession = true;
+  let session: object | undefined;
 
   return tolva.autorun(({ get }) => {
     if (!get(presenceSessionInitializedState)) {
-      isNewSession = true;
+      session = undefined;
       return;
     }
+    // A session that has just started may know nothing of what an earlier one followed.
+    const isNewSession = !session;
+    const current = (session ??= {});
     const wanted = get(extraPresenceOrvelPlayerIdsState);
     const added = [...wanted].filter((id) => isNewSession || !followed.has(id));
     const removed = [...followed].filter((id) => !wanted.has(id));
     followed = wanted;
-    isNewSession = false;
-    void untrackedContext(() => follow(tolva, added, removed));
+    const findWanted = () => (session === current ? added.filter((id) => followed.has(id)) : []);
+    void untrackedContext(() => follow(tolva, findWanted, removed));
   });
 }
 
-async function follow(tolva: Tolva, added: readonly string[], removed: readonly string[]): Promise<void> {
+async function follow(
+  tolva: Tolva,
+  findWanted: () => readonly string[],
+  removed: readonly string[],
+): Promise<void> {
   const { PresenceSession } = tolva.get(tovakBindingsState);
   const friends = tolva.get(orvelFriendsOrvelPlayerIdsState);
   const strangers = removed.filter((id) => !friends.has(id));
@@ -49,7 +56,11 @@ async function follow(tolva: Tolva, added: readonly string[], removed: readonly 
     }
     untrackedContext(() => forget(tolva, strangers));
   }
-  if (added.length > 0) await call(PresenceSession, 'subscribeToPlayersPresence', added);
+  await keepTrying(
+    tolva,
+    () => findWanted().length > 0,
+    async () => !(await call(PresenceSession, 'subscribeToPlayersPresence', findWanted())).error,
+  );
 }
 
 function forget(tolva: Tolva, orvelPlayerIds: readonly string[]): void {

@@ -1,12 +1,12 @@
 import type { Disposer } from '#/base/Disposers';
 import { tovakBindingsState } from '#/bridge/tovakBindingsState';
-import { appInternetState, appStateStatus } from '#/device/appStatus';
+import { appStateStatus } from '#/device/appStatus';
 import { triggerOnResume } from '#/net/accessToken';
 import { onAppStateChange } from '#/platform/appLifecycle';
 import { type Tolva, whenTruthy } from '#/state';
 import { followExtraPlayers } from './followExtraPlayers';
 import { followPresenceStream } from './followPresenceStream';
-import { isSigningOutState, PresenceSession, presenceSessionInitializedState } from './presenceSession';
+import { isSigningOutState, PresenceSession } from './presenceSession';
 import { sendPresenceChanges } from './sendPresenceChanges';
 
 /** Shows the user to their friends, and their friends to them, while they use the app. */
@@ -22,10 +22,6 @@ export function followPresence(tolva: Tolva): Disposer {
       if (state !== 'active') void session.leave(state);
     }),
     triggerOnResume(tolva, () => void session.init()),
-    // Nobody waits for the next attempt once there is a network again.
-    tolva.subscribeToUpdates(appInternetState, (hasNetwork) => {
-      if (hasNetwork && !tolva.getUntracked(presenceSessionInitializedState)) void session.init();
-    }),
     // A sign-out that fails leaves the user here.
     tolva.subscribeToUpdates(isSigningOutState, (isSigningOut) => {
       if (isSigningOut) session.end();

@@ -26,6 +26,7 @@ const isInitialized = () => tolva.getUntracked(presenceSessionInitializedState);
 
 beforeEach(() => {
   jest.useFakeTimers({ now: 5000 });
+  jest.spyOn(Math, 'random').mockReturnValue(0);
   for (const level of ['error', 'warn', 'info', 'debug'] as const)
     jest.spyOn(console, level).mockImplementation();
   [hasSession, calls, createAnswers, updateAnswers] = [false, [], [], []];
@@ -66,13 +67,20 @@ test('a session that can’t be made is tried again, with all it has to tell', a
   tolva.get(pushNotificationState).permissionStatus = 'granted';
   createAnswers = [fail, fail];
   void session.init();
-  await pass(5999);
-  expect(isInitialized()).toBe(false);
-  await pass(1);
-  expect(isInitialized()).toBe(true);
   await pass(60_000);
+  expect(isInitialized()).toBe(true);
   expect(calls).toHaveLength(3);
-  expect(calls[2]).toContain('"tovak_mobileLastSeenReachable":{"integerValue":11}');
+  expect(calls[2]).toContain('"tovak_mobileLastSeenReachable":{"integerValue":12}');
+});
+
+test('a native call that never answers holds up nothing for good', async () => {
+  createAnswers = [() => new Promise(() => {})];
+  void session.init();
+  await pass(0);
+  void session.leave('background');
+  void session.init();
+  await pass(30_000);
+  expect([isInitialized(), calls]).toEqual([true, [CREATE, CREATE]]);
 });
 
 test('a session that was kept is taken over, and told the current state', async () => {

@@ -1,7 +1,8 @@
 import { errorAlertHandler } from '#/base/errorHandler';
 import { LOG_ERROR_INTERNAL, WARN_INTERNAL } from '#/base/logging';
-import { sleep } from '#/base/sleep';
+import { withDeadline } from '#/base/withDeadline';
 import { tovakBindingsState } from '#/bridge/tovakBindingsState';
+import { keepTrying } from '#/data/askAgain';
 import { appStateStatus } from '#/device/appStatus';
 import { signInState, type Tolva, tolvaState, untrackedContext } from '#/state';
 import { DevLogType, devLogState } from '#/telemetry/devLog';
@@ -17,11 +18,10 @@ export const presenceSessionInitializedState = tolvaState({
 /** True from the first step of a sign-out: the session that it ends is not to be replaced. */
 export const isSigningOutState = tolvaState({ debugName: 'isSigningOut', default: false, userBound: true });
 
-const FIRST_RETRY_DELAY_MS = 2000;
-const MAX_RETRY_DELAY_MS = 30_000;
+const LONGEST_STEP_MS = 20_000;
 
-export const getRetryDelayMs = (attempt: number): number =>
-  Math.min(FIRST_RETRY_DELAY_MS * 2 ** (attempt - 1), MAX_RETRY_DELAY_MS);
+/** A native call that never answers fails, so that it holds up nothing for good. */
+export const withinLongestStep = <T>(answer: Promise<T>): Promise<T> => withDeadline(answer, LONGEST_STEP_MS);
 
 /**
  * The user's presence session, which the native side holds: started when they come to the foreground, left when they
@@ -48,16 +48,12 @@ export class PresenceSession {
     if (!isWanted) return;
     const run = (this.currentRun = {});
     const isCurrent = () => this.currentRun === run;
-    for (let attempt = 1; isCurrent(); attempt += 1) {
-      const isOpen = await this.inTurn(async () => isCurrent() && (await this.open()));
-      if (!isCurrent()) return;
-      if (isOpen) {
-        this.tolva.set(presenceSessionInitializedState, true);
-        this.log('Session created');
-        return;
-      }
-      await sleep(getRetryDelayMs(attempt));
-    }
+    await keepTrying(this.tolva, isCurrent, () =>
+      this.inTurn(async () => isCurrent() && (await this.open())),
+    );
+    if (!isCurrent()) return;
+    this.tolva.set(presenceSessionInitializedState, true);
+    this.log('Session created');
   }
 
   /** Nothing uses the session from now on. */
@@ -73,7 +69,7 @@ export class PresenceSession {
       if (this.currentRun) return;
       try {
         if (!this.hasSession()) return;
-        await this.bridge.detachFromPresenceSession({});
+        await withinLongestStep(this.bridge.detachFromPresenceSession({}));
       } catch (error) {
         LOG_ERROR_INTERNAL('Presence.detach', error);
       }
@@ -108,7 +104,7 @@ export class PresenceSession {
     cache.clearCachedState();
     if (this.hasSession()) {
       try {
-        await this.bridge.detachFromPresenceSession({});
+        await withinLongestStep(this.bridge.detachFromPresenceSession({}));
       } catch (error) {
         WARN_INTERNAL('Error when detachFromPresenceSession on resume', error);
         errorAlertHandler(error, 'PresenceSession.detachFromPresenceSession (on resume)');
@@ -118,7 +114,7 @@ export class PresenceSession {
     this.log('Presence session not existing creating');
     const { appearOffline, properties } = untrackedContext(() => getPresenceUpdatedState(this.tolva));
     try {
-      await this.bridge.createPresence({
+      const created = this.bridge.createPresence({
         appearOffline: appearOffline?.value,
         joinable: false,
         lookingForMore: false,
@@ -128,6 +124,7 @@ export class PresenceSession {
           Object.entries(properties).flatMap(([key, update]) => (update?.value ? [[key, update.value]] : [])),
         ),
       });
+      await withinLongestStep(created);
       return true;
     } catch (error) {
       // The sign-out gave it up.

@@ -16,6 +16,7 @@ let stop: () => void;
 
 beforeEach(() => {
   jest.useFakeTimers();
+  jest.spyOn(Math, 'random').mockReturnValue(0);
   jest.spyOn(console, 'error').mockImplementation();
   jest.spyOn(console, 'warn').mockImplementation();
   tolva = new Tolva();
@@ -55,8 +56,6 @@ test('an error and the end after it are one failure; the next stream takes the p
   streams[0]?.error.trigger(new Error('lost'));
   await pass(200);
   streams[0]?.end.trigger();
-  await pass(799);
-  expect(streams).toHaveLength(1);
   await pass(20_000);
   expect(streams).toHaveLength(2);
   streams[0]?.data.trigger('late');
@@ -64,33 +63,34 @@ test('an error and the end after it are one failure; the next stream takes the p
   expect(received).toEqual(['renews']);
 });
 
-test('calls that fail are tried three times more, and afresh when the network returns', async () => {
+test('a stream is attached again however long the server was away, and at once with the network', async () => {
   await pass(0);
   isServerDown = true;
   streams[0]?.end.trigger();
-  await pass(1001);
-  expect(streams).toHaveLength(2);
-  await pass(5998);
-  expect(streams).toHaveLength(2);
+  await pass(3_600_000);
+  const attempts = streams.length;
+  expect(attempts).toBeGreaterThan(60);
+  expect(attempts).toBeLessThan(80);
+  isServerDown = false;
   await pass(60_000);
-  expect(streams).toHaveLength(4);
+  expect(streams).toHaveLength(attempts + 1);
 
   tolva.set(appInternetState, false);
-  isServerDown = false;
-  await pass(20_000);
-  expect(streams).toHaveLength(4);
+  await pass(600_000);
   tolva.set(appInternetState, true);
   await pass(0);
-  streams[4]?.data.trigger('news');
+  expect(streams).toHaveLength(attempts + 2);
+  streams.at(-1)?.data.trigger('news');
   expect(received).toEqual(['news']);
 });
 
-test('a stream that held for a while has its attempts back', async () => {
+test('a stream that held for a while is replaced soon', async () => {
   await pass(0);
   for (let round = 1; round <= 5; round += 1) {
     streams[round - 1]?.end.trigger();
-    await pass(16_000);
+    await pass(3000);
     expect(streams).toHaveLength(round + 1);
+    await pass(15_000);
   }
 });
 

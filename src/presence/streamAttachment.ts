@@ -1,33 +1,25 @@
-import { Disposers, type Disposer } from '#/base/Disposers';
+import { Disposable } from '#/base/Disposable';
+import type { Disposer } from '#/base/Disposers';
 import { LOG_ERROR_INTERNAL } from '#/base/logging';
-import { throttle } from '#/base/throttle';
-import { TimeoutHandler } from '#/base/TimeoutHandler';
+import { askAgain } from '#/data/askAgain';
 import { reportStreamError } from '#/data/reportStreamError';
 import { runQuery } from '#/data/runQuery';
 import { userState } from '#/data/user/userState';
-import { appInternetState, appStateStatus } from '#/device/appStatus';
+import { isAppConnectedState } from '#/device/appStatus';
 import { t } from '#/schema/t';
 import { type Tolva, tolvaComputed } from '#/state';
 import { BaseStream } from '#/streams/BaseStream';
 import { metricClientState } from '#/telemetry/metricClientState';
-import { presenceSessionInitializedState } from './presenceSession';
+import { presenceSessionInitializedState, withinLongestStep } from './presenceSession';
 
-/** Failures within this time are one. */
-const RECONNECT_THROTTLE_WAIT = 1000;
-/** Before every attempt but the first. */
-const RECONNECT_DELAY = 5000;
-const MAX_ATTEMPTS = 3;
 /** A stream that holds for this long has recovered. */
-const SUCCESS_CHECK_DELAY = 15_000;
+const RECOVERY_MS = 15_000;
 
 /** Whether server streams may run now. */
 export const isReadyToAttachState = tolvaComputed({
   debugName: 'isReadyToAttach',
   get: ({ get }) =>
-    get(userState).data !== undefined &&
-    get(presenceSessionInitializedState) &&
-    get(appStateStatus) === 'active' &&
-    get(appInternetState),
+    get(userState).data !== undefined && get(presenceSessionInitializedState) && get(isAppConnectedState),
 });
 
 export interface StreamAttachmentOptions<Item> {
@@ -40,8 +32,8 @@ export interface StreamAttachmentOptions<Item> {
 }
 
 /**
- * Keeps a server stream attached for as long as the gate is open. Each opening starts afresh, so a returning network
- * or a return to the foreground heals what had been given up.
+ * Keeps a server stream attached for as long as the gate is open. One that fails or ends is attached again, as whatever
+ * fails is asked for again; each opening of the gate starts afresh.
  */
 export function keepStreamAttached<Item>(tolva: Tolva, options: StreamAttachmentOptions<Item>): Disposer {
   return tolva.subscribeToUpdatesWithCleanup(
@@ -56,12 +48,11 @@ export function keepStreamAttached<Item>(tolva: Tolva, options: StreamAttachment
   );
 }
 
-/** One opening of the gate: a stream and, after failures, a few more in its place. */
+/** One opening of the gate: a stream and, after each failure, another one in its place. */
 class StreamAttachment<Item> {
-  private readonly timers = new TimeoutHandler();
-  private readonly reconnectSoon = throttle(() => this.reconnect(), { wait: RECONNECT_THROTTLE_WAIT });
-  private attempts = 0;
-  private stream = new Disposers();
+  private failures = 0;
+  /** The current stream, or the wait for the next one. */
+  private attempt = new Disposable();
 
   constructor(
     private readonly tolva: Tolva,
@@ -69,49 +60,46 @@ class StreamAttachment<Item> {
   ) {}
 
   async attach(isReconnect = false): Promise<void> {
-    this.stream.disposeAll();
-    const current = (this.stream = new Disposers());
+    const current = this.startAttempt();
     const { name, attach, onStream } = this.options;
-    const { data: stream, error } = await runQuery(attach, streamSchema<Item>(), { debugName: name });
-    if (current.isDisposed) {
+    const { data: stream, error } = await runQuery(
+      () => withinLongestStep(Promise.resolve(attach())),
+      streamSchema<Item>(),
+      { debugName: name },
+    );
+    if (current.disposed) {
       stream?.close();
     } else if (stream) {
-      current.add(
+      const timer = setTimeout(() => (this.failures = 0), RECOVERY_MS);
+      current.addDisposer(() => clearTimeout(timer));
+      current.addDisposer(
         stream.error.subscribe((streamError) => {
           reportStreamError(this.tolva.get(metricClientState), name, streamError);
           this.fail(`Stream '${name}' encountered an error, will try to reconnect`, streamError);
         }),
       );
-      current.add(stream.end.subscribe(() => this.fail(`Stream '${name}' ended, will try to reconnect`)));
-      current.add(onStream(stream, { isReconnect }));
+      current.addDisposer(
+        stream.end.subscribe(() => this.fail(`Stream '${name}' ended, will try to reconnect`)),
+      );
+      current.addDisposer(onStream(stream, { isReconnect }));
     } else {
       this.fail(`Failed to attach to ${name}`, error);
     }
   }
 
   dispose(): void {
-    this.reconnectSoon.cancel();
-    this.timers.destroy();
-    this.stream.disposeAll();
+    this.attempt.dispose();
+  }
+
+  private startAttempt(): Disposable {
+    this.attempt.dispose();
+    return (this.attempt = new Disposable());
   }
 
   private fail(message: string, error?: Error) {
     LOG_ERROR_INTERNAL('ReconnectOnDisconnect', { message, error });
-    this.reconnectSoon();
-  }
-
-  private reconnect() {
-    this.attempts += 1;
-    this.timers.disposeTimeout('successCheck');
-    if (this.attempts > MAX_ATTEMPTS) return;
-    this.timers.timeout(
-      'reconnect',
-      () => {
-        this.timers.timeout('successCheck', () => (this.attempts = 0), SUCCESS_CHECK_DELAY);
-        void this.attach(true);
-      },
-      this.attempts === 1 ? 0 : RECONNECT_DELAY,
-    );
+    this.failures += 1;
+    this.startAttempt().addDisposer(askAgain(this.tolva, this.failures, () => void this.attach(true)));
   }
 }
 

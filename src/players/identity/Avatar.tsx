@@ -3,6 +3,7 @@ import { useEffect, useState } from 'react';
 import { StyleSheet, type StyleProp, type ViewStyle } from 'react-native';
 import Animated, { useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
 import { usePlayerInfo } from '#/data/players/playerInfoAccessors';
+import { isPresenceKnownState } from '#/presence/PresenceFragmentStore';
 import { isSubscribedToPlayerIdPresence } from '#/presence/presenceLookups';
 import { useTolva } from '#/state';
 import { Animation, Animations } from '#/ui/animations/Animation';
@@ -22,7 +23,8 @@ function useAvatarInfo(tovakPlayerId: string) {
   return {
     playerInfo,
     uri: playerInfo?.avatarUrls?.medium,
-    isSubscribedToPresence: isSubscribedToPlayerIdPresence(tolva, playerInfo?.orvelPlayerId),
+    hasStatus:
+      tolva.get(isPresenceKnownState) && isSubscribedToPlayerIdPresence(tolva, playerInfo?.orvelPlayerId),
     presence: useFirstOnlinePresence(tovakPlayerId),
   };
 }
@@ -40,8 +42,8 @@ export const Avatar = observer(function Avatar({
   hideStatusIndicator = false,
   containerStyle,
 }: AvatarProps & { hideStatusIndicator?: boolean }) {
-  const { playerInfo, uri, isSubscribedToPresence, presence } = useAvatarInfo(tovakPlayerId);
-  const showIndicator = !hideStatusIndicator && isSubscribedToPresence && size !== AvatarSize.Tiny;
+  const { playerInfo, uri, hasStatus, presence } = useAvatarInfo(tovakPlayerId);
+  const showIndicator = !hideStatusIndicator && hasStatus && size !== AvatarSize.Tiny;
   return (
     <AvatarContainer size={size} displayName={playerInfo?.displayName} containerStyle={containerStyle}>
       <AvatarPicture uri={uri} size={size} showIndicator={showIndicator} presence={presence} />
@@ -56,9 +58,9 @@ export const AvatarWithLoading = observer(function AvatarWithLoading({
   size,
   containerStyle,
 }: AvatarProps) {
-  const { playerInfo, uri, isSubscribedToPresence, presence } = useAvatarInfo(tovakPlayerId);
+  const { playerInfo, uri, hasStatus, presence } = useAvatarInfo(tovakPlayerId);
   const isFound = presence !== undefined;
-  const [showIndicator, setShowIndicator] = useState(isSubscribedToPresence && isFound);
+  const [showIndicator, setShowIndicator] = useState(hasStatus && isFound);
   const scale = useSharedValue(isFound ? 1 : LOADING_SCALE);
   const growth = useAnimatedStyle(() => ({ transform: [{ scale: scale.value }] }));
 

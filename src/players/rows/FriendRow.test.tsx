@@ -1,10 +1,12 @@
 import { render, screen } from '@testing-library/react-native';
+import { OptimizedObservableMap } from '#/base/OptimizedObservableMap';
 import { loadedProps } from '#/data/fragments/fragmentResults';
 import type { PlayerInfo } from '#/data/players/PlayerInfo';
 import { orvelPlayerCommonInfoState, playerInfoFragmentStoreState } from '#/data/players/playerInfoState';
 import { productInfoFragmentStoreState } from '#/data/products/productInfo';
 import english from '#/i18n/tables/en-us.json';
 import { setTranslations } from '#/i18n/translate';
+import { presenceFragmentStoreState } from '#/presence/PresenceFragmentStore';
 import type { TovakPresence } from '#/presence/TovakPresence';
 import { friendsMapState } from '#/friends/friendsMap';
 import { orvelFriendsFragmentStoreState } from '#/friends/orvelFriends';
@@ -41,6 +43,8 @@ function openRow(hours = 48) {
   const products = tolva.get(productInfoFragmentStoreState);
   products.get('gla6').update(loadedProps({ productId: 'gla6', title: 'Glacen 26' }));
 
+  tolva.get(presenceFragmentStoreState).get().update(loadedProps(new OptimizedObservableMap()));
+
   const draw = (presence?: Partial<TovakPresence>, isMinified = false) => (
     <TolvaRoot tolva={tolva}>
       <FriendRow
@@ -56,7 +60,7 @@ function openRow(hours = 48) {
     </TolvaRoot>
   );
   const texts = () => screen.getAllByText(/./).map(({ props }) => props.children as string);
-  return { draw, texts };
+  return { tolva, draw, texts };
 }
 
 test.each<[string, Partial<TovakPresence> | undefined, string[]]>([
@@ -79,6 +83,13 @@ test.each<[string, Partial<TovakPresence> | undefined, string[]]>([
   const { draw, texts } = openRow();
   render(draw(presence));
   expect(texts()).toEqual(['Ada', ...lines]);
+});
+
+test('a friend of whom the server has not told yet is not offline', () => {
+  const { tolva, draw, texts } = openRow();
+  tolva.get(presenceFragmentStoreState).get().update({ loading: true });
+  render(draw());
+  expect(texts()).toEqual(['Ada', 'ada_psn']);
 });
 
 test('a minified row leaves out what the friend is doing', () => {

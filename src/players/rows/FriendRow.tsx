@@ -6,9 +6,11 @@ import { useOrvelPlayerCommonInfo } from '#/data/players/playerInfoAccessors';
 import { type ProductInfo, useProductInfo } from '#/data/products/productInfo';
 import { __, __skip } from '#/i18n/translate';
 import { getFontScale } from '#/platform/fontScale';
+import { isPresenceKnownState } from '#/presence/PresenceFragmentStore';
 import { getPresenceInformationText } from '#/presence/presenceText';
 import type { TovakPresence } from '#/presence/TovakPresence';
 import type { TovakPlayer } from '#/social/friendsList/sections';
+import { useTolvaGet } from '#/state';
 import { Pressable } from '#/ui/controls/Pressable';
 import { Icon } from '#/ui/icons/Icon';
 import { IconSize } from '#/ui/icons/IconSize';
@@ -69,7 +71,8 @@ const FriendRowContent = observer(function FriendRowContent({
   const isOnPcApp = presence?.isOnline && presence.isLanthe;
   const isInGame = presence?.isOnline && !presence.isLanthe && !presence.isMobile;
   const personaId = isInGame ? tovakPlayerId : lastPersonaId;
-  const status = isMinified ? undefined : getStatusText(presence, product);
+  const isPresenceKnown = useTolvaGet(isPresenceKnownState);
+  const status = isMinified || !(presence || isPresenceKnown) ? undefined : getStatusText(presence, product);
   return (
     <HStack gap={DimensionSpace.None}>
       <Avatar tovakPlayerId={tovakPlayerId} size={avatarSize} containerStyle={styles.avatar} />

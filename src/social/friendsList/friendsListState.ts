@@ -10,7 +10,7 @@ import {
   orvelFriendsPlayerInfosState,
   orvelPlayerNetworkFriendsPlayerInfosState,
 } from '#/friends/orvelFriends';
-import { presenceFragmentStoreState } from '#/presence/PresenceFragmentStore';
+import { isPresenceKnownState, presenceFragmentStoreState } from '#/presence/PresenceFragmentStore';
 import { getTovakPlayerIdPresences } from '#/presence/presenceLookups';
 import { tolvaComputed, type TolvaProps, tolvaState } from '#/state';
 import { compareNames, getRelevantAccounts, type PointOfPresence } from './pointsOfPresence';
@@ -100,15 +100,17 @@ export const relevantFriendsWithPresenceState = tolvaComputed<FragmentsState<Poi
 function createSections({ get }: Pick<TolvaProps, 'get'>, points: PointOfPresence[]): FriendsListSection[] {
   const order = get(friendsListSortOrder);
   const favorites = new Set(get(favoriteFriendsFragmentStoreState).get().data);
+  const byName = () => sortByAlphabetical(points, get(orvelPlayerNetworkFriendsPlayerInfosState).data);
   switch (order) {
     case FriendsSortOrder.ONLINE_STATUS:
-      return sortByOnlineStatus(points, favorites);
+      // Nobody counts as offline who is only not known to be online.
+      return get(isPresenceKnownState) ? sortByOnlineStatus(points, favorites) : byName();
     case FriendsSortOrder.FAVORITES:
       return sortByFavorites(points, favorites);
     case FriendsSortOrder.RECENCY:
       return sortByRecency(points, get(friendsMapState).values(), favorites);
     case FriendsSortOrder.ALPHABETICAL:
-      return sortByAlphabetical(points, get(orvelPlayerNetworkFriendsPlayerInfosState).data);
+      return byName();
     default:
       return assertUnreachable('Invalid sort option used!', order);
   }
