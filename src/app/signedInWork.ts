@@ -6,6 +6,7 @@ import { pushSettingsState } from '#/data/push/PushSettingsState';
 import { seenStateMapState } from '#/data/seenState/seenStates';
 import { triggerOnResume } from '#/net/accessToken';
 import { followPresence } from '#/presence/followPresence';
+import { runChat } from '#/rtm/stores/runChat';
 import { followBlockList } from '#/social/blocking/followBlockList';
 import { followMutualFriends } from '#/social/mutualFriends';
 import { followFriends, reseedSocialStores } from '#/social/notifications/followFriends';
@@ -27,6 +28,7 @@ const signedInWork: readonly SignedInWork[] = [
   followFriendRequests,
   followBlockList,
   followMutualFriends,
+  runChat,
 ];
 
 /** Returns what stops it all, the last started first. */

@@ -15,3 +15,10 @@ export type ClientFactory<Params, Client> = (params: Params) => Promise<Client>;
 
 /** The failure of whatever was under way on a connection that has ended. */
 export const CONNECTION_LOST = 'connection lost';
+
+/** Nothing has left this phone, so it may be tried again without fear of doubling it. */
+export class NotSentError extends Error {
+  constructor(message = CONNECTION_LOST) {
+    super(message);
+  }
+}

@@ -84,8 +84,8 @@ export function getErrorMessage(error: ErrorV1 | undefined, fallback: string): s
 }
 
 export interface ItemClient {
-  /** Throws when the item cannot be encoded. */
-  sendData: (item: OutgoingRtmData) => void;
+  /** Tells whether the item has left. Throws when it cannot be encoded. */
+  sendData: (item: OutgoingRtmData) => boolean;
 }
 
 /** Turns frames into items and back. Frames that are no messages are dropped. */

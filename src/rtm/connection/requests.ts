@@ -1,7 +1,6 @@
-import { toError } from '#/data/runQuery';
 import { type CommunicationType, type Communication, type DeepPartial } from '#/proto/rtm/chat/chat';
 import type { CommunicationV1 } from '#/proto/rtm/v1/rtm';
-import { type ClientFactory, CONNECTION_LOST, type ConnectParams } from './ClientFactory';
+import { type ClientFactory, CONNECTION_LOST, type ConnectParams, NotSentError } from './ClientFactory';
 import {
   getErrorMessage,
   type ItemClient,
@@ -25,10 +24,10 @@ export interface RequestClient extends ItemClient {
 
 interface PendingRequest {
   respond: (item: RtmData) => void;
-  fail: (error: unknown) => void;
+  fail: (message: string) => void;
 }
 
-export function getMessageRequestId(item: RtmData): string | undefined {
+export function getMessageRequestId(item: RtmData | OutgoingRtmData): string | undefined {
   return 'isRtm' in item ? item.requestId : item.header?.requestId;
 }
 
@@ -48,7 +47,7 @@ export function rtmConnectionFactory(
     const { lifetime, receiveData } = params;
     const pending = new Map<string, PendingRequest>();
     lifetime.addDisposer(() => {
-      for (const request of pending.values()) request.fail(new Error(CONNECTION_LOST));
+      for (const request of pending.values()) request.fail(CONNECTION_LOST);
     });
 
     const client = await factory({
@@ -62,27 +61,22 @@ export function rtmConnectionFactory(
 
     const request = (item: OutgoingRtmData, timeout: number) =>
       new Promise<RtmData>((resolve, reject) => {
-        if (lifetime.disposed) throw new Error(CONNECTION_LOST);
         const requestId = nextRequestId();
-        const timer = setTimeout(() => fail(new Error(TIMEOUT_ERROR_MESSAGE)), timeout);
+        if (!client.sendData(addRequestIdToMessage(requestId, item))) throw new NotSentError();
         const settle = () => {
           clearTimeout(timer);
           pending.delete(requestId);
         };
-        const fail = (error: unknown) => {
+        const fail = (message: string) => {
           settle();
-          reject(toError(error));
+          reject(new Error(message));
         };
         const respond = (reply: RtmData) => {
           settle();
           resolve(reply);
         };
+        const timer = setTimeout(() => fail(TIMEOUT_ERROR_MESSAGE), timeout);
         pending.set(requestId, { respond, fail });
-        try {
-          client.sendData(addRequestIdToMessage(requestId, item));
-        } catch (error) {
-          fail(error);
-        }
       });
 
     return {

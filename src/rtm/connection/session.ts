@@ -22,10 +22,14 @@ export interface RtmCredentials {
   productId: string;
 }
 
-export interface SessionParams extends ConnectParams<RtmData> {
+/** Knows who connects. */
+export interface UserParams extends ConnectParams<RtmData> {
   credentials: RtmCredentials;
   /** The user's publisher account id. */
   playerId: string;
+}
+
+export interface SessionParams extends UserParams {
   /** Which channels to list. */
   channelRequest: ChatChannelsRequestV2;
 }

@@ -5,8 +5,8 @@ import { devLogState, DevLogType } from '#/telemetry/devLog';
 import type { ClientFactory, ConnectParams } from './ClientFactory';
 
 export interface SocketClient {
-  /** Sends one frame. */
-  sendData: (frame: Uint8Array<ArrayBuffer>) => void;
+  /** Sends one frame, and tells whether it has left. */
+  sendData: (frame: Uint8Array<ArrayBuffer>) => boolean;
 }
 
 enum ConnectionState {
@@ -25,7 +25,7 @@ const logEvent = (title: string, event?: unknown) => {
 
 /** The lowest layer: one socket for each connection, one frame in each of its messages. */
 export function configuredWebSocketFactory(
-  url: string,
+  getUrl: () => string,
   tolva: Tolva,
 ): ClientFactory<ConnectParams<Uint8Array>, SocketClient> {
   const addLog = (message: string) => tolva.get(devLogState).addLog({ type: DevLogType.Chat, message });
@@ -33,20 +33,21 @@ export function configuredWebSocketFactory(
   return ({ lifetime, reconnect, receiveData }) =>
     new Promise((resolve, reject) => {
       let state = ConnectionState.Connecting;
-      const socket = new WebSocket(url);
+      const socket = new WebSocket(getUrl());
       socket.binaryType = 'arraybuffer';
 
       const sendData = (frame: Uint8Array<ArrayBuffer>) => {
-        if (state !== ConnectionState.Connected) return;
+        if (state !== ConnectionState.Connected) return false;
         if (socket.readyState === WebSocket.OPEN) {
           socket.send(frame);
-          return;
+          return true;
         }
         state = ConnectionState.Disconnected;
         addLog(
           `Failed to send(2) - websocket is not connected state: ${state}, readyState: ${socket.readyState}`,
         );
         reconnect();
+        return false;
       };
 
       socket.onopen = () => {

@@ -5,15 +5,25 @@ import { DevicePlatformId } from '#/data/playerIdentity';
 import { MobileProductId } from '#/device/productIds';
 import { operatingSystem } from '#/platform/operatingSystem';
 import { signInState, type Tolva, untrackedContext, whenTruthy } from '#/state';
+import { NotSentError } from '../connection/ClientFactory';
 import type { RtmItem } from '../connection/codec';
-import { type MessagePropertyBag, MessageType } from '../conversations/ConversationMessage';
+import {
+  type MessagePropertyBag,
+  MessageType,
+  type OutgoingMessage,
+} from '../conversations/ConversationMessage';
 import type { QmConversationManager } from '../conversations/QmConversationManager';
-import type { RtmSession } from './RtmSession';
+import type { RtmSession } from '../conversations/quickMessageFactory';
 
 const ownDevicePlatformId = operatingSystem === 'ios' ? DevicePlatformId.Ios : DevicePlatformId.Android;
 
+const SIGNED_OUT = 'The sign-in ended before the message was sent';
+
 /** The one-to-one conversations of the current connection. Players are named by their publisher account ids. */
 export class QuickMessagesFragmentStore extends SingletonFragmentStore<QmConversationManager> {
+  /** The latest message to each player. */
+  private readonly deliveries = new Map<string, Promise<void>>();
+
   constructor(tolva: Tolva) {
     super(tolva, { debugName: 'QuickMessages', isAskedAgain: false });
   }
@@ -26,8 +36,11 @@ export class QuickMessagesFragmentStore extends SingletonFragmentStore<QmConvers
     });
   }
 
-  /** Waits for a connection when there is none. Resolves once the service has taken the message. */
-  async sendMessage(
+  /**
+   * Waits for a connection when there is none, and for the messages that were written to the player before. Resolves
+   * once the service has taken the message.
+   */
+  sendMessage(
     playerId: string,
     keyOrText: string,
     messageType: MessageType,
@@ -36,8 +49,7 @@ export class QuickMessagesFragmentStore extends SingletonFragmentStore<QmConvers
     ownPlayerNetworkId: string,
     propertyBag: MessagePropertyBag = {},
   ): Promise<void> {
-    const manager = await this.waitForManager();
-    await manager.sendMessage(playerId, {
+    const message = {
       ...(messageType === MessageType.QUICK_MESSAGE ? { stringId: keyOrText } : { text: keyOrText }),
       messageType,
       messageContext: {
@@ -48,7 +60,12 @@ export class QuickMessagesFragmentStore extends SingletonFragmentStore<QmConvers
         senderProductId: { id: MobileProductId },
       },
       propertyBag,
-    });
+    };
+    const isSignedIn = this.tolva.get(signInState).hold();
+    const send = () => this.deliver(playerId, message, isSignedIn);
+    const delivery = (this.deliveries.get(playerId) ?? Promise.resolve()).then(send, send);
+    this.deliveries.set(playerId, delivery);
+    return delivery;
   }
 
   /** Tells the service up to when the user has read: now, or the given mark, which leaves the unread count alone. */
@@ -64,10 +81,21 @@ export class QuickMessagesFragmentStore extends SingletonFragmentStore<QmConvers
     return this.getManager()?.setTyping(playerId);
   }
 
-  /** Shows again that a connection is awaited, after an error or an end that the return to the app makes good. */
-  syncLoadingState(): void {
-    const isMissing = this.getManager() === undefined;
-    this.updateFragments([this.get()], { loading: isMissing, uninitialized: isMissing, error: undefined });
+  /** Tries again only what has not left the phone: anything else the service may have got. */
+  private async deliver(
+    playerId: string,
+    message: OutgoingMessage,
+    isSignedIn: () => boolean,
+  ): Promise<void> {
+    while (isSignedIn()) {
+      const manager = await this.waitForManager();
+      try {
+        return await manager.sendMessage(playerId, message);
+      } catch (error) {
+        if (!(error instanceof NotSentError)) throw error;
+      }
+    }
+    throw new Error(SIGNED_OUT);
   }
 
   private getManager(): QmConversationManager | undefined {
@@ -79,13 +107,17 @@ export class QuickMessagesFragmentStore extends SingletonFragmentStore<QmConvers
     return new Promise((resolve, reject) => {
       const unsubscribe = this.tolva.get(signInState).onEnd(() => {
         stopWaiting();
-        reject(new Error('The sign-in ended before there was a connection'));
+        reject(new Error(SIGNED_OUT));
       });
       const stopWaiting = whenTruthy(
-        () => (this.get().loading ? undefined : this.get().data),
-        (manager) => {
+        () => {
+          const { loading, data, error } = this.get();
+          return loading ? undefined : (data ?? error);
+        },
+        (outcome) => {
           unsubscribe();
-          resolve(manager);
+          if (outcome instanceof Error) reject(outcome);
+          else resolve(outcome);
         },
       );
     });

@@ -1,5 +1,18 @@
-import { tolvaComputed, tolvaSingleton, tolvaState } from '#/state';
+import { signInState, tolvaComputed, tolvaSingleton, tolvaState } from '#/state';
+import { ChatManagersFragmentStore } from './ChatManagersFragmentStore';
+import { QuickMessageClient } from './QuickMessageClient';
+import { QuickMessageClientBridge } from './QuickMessageClientBridge';
 import { QuickMessagesFragmentStore } from './QuickMessagesFragmentStore';
+
+export const [quickMessagesClient] = tolvaSingleton({
+  debugName: 'quickMessagesClient',
+  create: (tolva) => new QuickMessageClientBridge(new QuickMessageClient(tolva), tolva.get(signInState)),
+});
+
+export const [chatManagersFragmentStore] = tolvaSingleton({
+  debugName: 'chatManagersStoreState',
+  create: (tolva) => new ChatManagersFragmentStore(tolva),
+});
 
 export const [quickMessagesFragmentStore, useQuickMessagesFragmentStore] = tolvaSingleton({
   debugName: 'quickMessagesFragmentStoreState',

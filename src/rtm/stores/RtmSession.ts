@@ -1,7 +1,0 @@
-import type { SessionClient } from '../connection/session';
-import type { QmConversationManager } from '../conversations/QmConversationManager';
-
-/** A connection with the conversations that live on it. */
-export interface RtmSession extends SessionClient {
-  conversationManager: QmConversationManager;
-}

@@ -1,0 +1,79 @@
+import { IdentityStatus } from '#/bridge/services';
+import { fakeBindings } from '#/bridge/testing/fakeBindings';
+import { tovakBindingsState } from '#/bridge/tovakBindingsState';
+import { DevicePlatformId, PlayerNetworkId } from '#/data/playerIdentity';
+import { appInternetState } from '#/device/appStatus';
+import { signInState, Tolva } from '#/state';
+import type { MetricClient } from '#/telemetry/MetricClient';
+import { metricClientState } from '#/telemetry/metricClientState';
+import type { ChatConversation } from '../conversations/ChatConversation';
+import { MessageType } from '../conversations/ConversationMessage';
+import { quickMessagesClient, quickMessagesFragmentStore } from '../stores/chatState';
+import { QuickMessageClient } from '../stores/QuickMessageClient';
+import { QuickMessageClientBridge } from '../stores/QuickMessageClientBridge';
+import { runChat } from '../stores/runChat';
+
+/** The app's chat without the rest of the app. */
+export class ChatPhone {
+  readonly tolva = new Tolva();
+  readonly store;
+  private user = { userId: '', accessToken: '', isUnderage: false, ageGroup: '' };
+  private stopChat = () => {};
+
+  constructor(
+    url: string,
+    private readonly tokenFor: (playerId: string) => string,
+  ) {
+    const { tolva } = this;
+    const bindings = fakeBindings({
+      Identity: {
+        getStatus: () => Promise.resolve({ status: IdentityStatus.READY }),
+        getTokenInfo: () => Promise.resolve({ tokenInfo: { ...this.user } }),
+      },
+    });
+    tolva.addExternalSingletonState(tovakBindingsState, bindings);
+    const metricClient = { addEvent: () => {}, addDurationEvent: () => {} } as unknown as MetricClient;
+    tolva.addExternalSingletonState(metricClientState, metricClient);
+    const client = new QuickMessageClient(tolva, () => url);
+    const bridge = new QuickMessageClientBridge(client, tolva.get(signInState));
+    tolva.addExternalSingletonState(quickMessagesClient, bridge);
+    this.store = tolva.get(quickMessagesFragmentStore);
+  }
+
+  signIn(playerId: string): void {
+    this.user = { ...this.user, userId: playerId, accessToken: this.tokenFor(playerId) };
+    this.stopChat = runChat(this.tolva);
+  }
+
+  signOut(): void {
+    this.user = { ...this.user, userId: '', accessToken: '' };
+    this.tolva.get(signInState).end();
+    this.stopChat();
+  }
+
+  setOnline(isOnline: boolean): void {
+    this.tolva.set(appInternetState, isOnline);
+  }
+
+  get isConnected(): boolean {
+    const { data, loading } = this.store.get();
+    return data !== undefined && !loading;
+  }
+
+  write(playerId: string, text: string): Promise<void> {
+    const network = PlayerNetworkId.Orvel;
+    const { REGULAR_MESSAGE } = MessageType;
+    return this.store.sendMessage(
+      playerId,
+      text,
+      REGULAR_MESSAGE,
+      network,
+      DevicePlatformId.Android,
+      network,
+    );
+  }
+
+  conversationWith(playerId: string): ChatConversation | undefined {
+    return this.store.get().data?.getConversation(playerId);
+  }
+}

@@ -1,0 +1,221 @@
+import { connect, createServer, type AddressInfo, type Server, type Socket } from 'node:net';
+import { WebSocket as NodeWebSocket } from 'ws';
+import { tokenFor } from '#standin/server/callers';
+import { startServer, type StandinServer } from '#standin/server/server';
+import { ChatPhone } from './testing/ChatPhone';
+
+const mockListeners = new Set<(state: string) => void>();
+jest.mock('#/platform/appLifecycle', () => ({
+  onAppStateChange: (listener: (state: string) => void) => {
+    mockListeners.add(listener);
+    return () => mockListeners.delete(listener);
+  },
+}));
+
+/** The way from one phone to the server. */
+class Network {
+  private readonly door: Server;
+  private readonly sockets = new Set<Socket>();
+  private isDead = false;
+
+  constructor(private readonly origin: string) {
+    this.door = createServer((near) => {
+      const far = connect(Number(new URL(origin).port), '127.0.0.1');
+      this.join(near, far);
+      this.join(far, near);
+    });
+  }
+
+  async open(): Promise<string> {
+    await new Promise<void>((resolve) => this.door.listen(0, '127.0.0.1', resolve));
+    return `ws://127.0.0.1:${(this.door.address() as AddressInfo).port}/websocket`;
+  }
+
+  /** Connections seem to stand, but carry nothing until the network is back. */
+  lose(): void {
+    this.isDead = true;
+    this.sockets.forEach((socket) => socket.pause());
+  }
+
+  restore(): void {
+    this.isDead = false;
+    this.sockets.forEach((socket) => socket.resume());
+  }
+
+  breakSockets(): void {
+    this.sockets.forEach((socket) => socket.destroy());
+  }
+
+  close(): void {
+    this.breakSockets();
+    this.door.close();
+  }
+
+  private join(from: Socket, to: Socket) {
+    from.setNoDelay(true);
+    this.sockets.add(from);
+    from.on('data', (data) => to.write(data));
+    from.on('error', () => {});
+    from.on('close', () => {
+      this.sockets.delete(from);
+      to.destroy();
+    });
+    if (this.isDead) from.pause();
+  }
+}
+
+const realTimeout = setTimeout;
+const STEP_MS = 25;
+
+/** Lets time pass; what travels meanwhile arrives. */
+async function pass(ms: number): Promise<void> {
+  for (let passed = 0; passed < ms; passed += STEP_MS) {
+    jest.advanceTimersByTime(STEP_MS);
+    await new Promise((resolve) => realTimeout(resolve, 1));
+  }
+}
+
+async function until(isSo: () => boolean): Promise<void> {
+  for (let tries = 0; !isSo(); tries++) {
+    if (tries > 2000) throw new Error(`Never came: ${isSo.toString()}`);
+    await pass(STEP_MS);
+  }
+}
+
+/** Lets time pass until all have settled. */
+async function outcomes(writing: Promise<string>[]): Promise<string[]> {
+  let results: string[] | undefined;
+  void Promise.all(writing).then((settled) => (results = settled));
+  await until(() => results !== undefined);
+  return results ?? [];
+}
+
+let server: StandinServer;
+let network: Network;
+/** Suffers the disturbances. */
+let phone: ChatPhone;
+let friend: ChatPhone;
+
+beforeAll(() => {
+  globalThis.WebSocket = NodeWebSocket as unknown as typeof WebSocket;
+  for (const level of ['info', 'warn', 'error'] as const) jest.spyOn(console, level).mockImplementation();
+});
+beforeEach(async () => {
+  jest.useFakeTimers({ doNotFake: ['nextTick', 'setImmediate', 'queueMicrotask', 'performance'] });
+  server = await startServer({ port: 0 });
+  network = new Network(server.origin);
+  friend = new ChatPhone(`${server.origin.replace('http', 'ws')}/websocket`, tokenFor);
+  friend.signIn('pax');
+  phone = new ChatPhone(await network.open(), tokenFor);
+  phone.signIn('yuzu');
+  await until(() => phone.isConnected && friend.isConnected);
+});
+afterEach(async () => {
+  phone.signOut();
+  friend.signOut();
+  network.close();
+  jest.useRealTimers();
+  await server.close();
+});
+
+interface Disturbance {
+  name: string;
+  begin: () => void;
+  ms?: number;
+  end?: () => void;
+}
+
+const disturbances: Disturbance[] = [
+  { name: 'a destroyed socket', begin: () => network.breakSockets() },
+  { name: 'an orderly close', begin: () => server.chat.drop('yuzu', 1001) },
+  { name: 'a request to reconnect', begin: () => server.chat.askToReconnect('yuzu') },
+  {
+    name: '20 s without a network',
+    begin: () => {
+      network.lose();
+      phone.setOnline(false);
+    },
+    ms: 20_000,
+    end: () => {
+      network.restore();
+      phone.setOnline(true);
+    },
+  },
+  {
+    name: 'background and return',
+    begin: () => {
+      mockListeners.forEach((listener) => listener('background'));
+      network.breakSockets();
+      network.lose();
+    },
+    ms: 5000,
+    end: () => {
+      network.restore();
+      mockListeners.forEach((listener) => listener('active'));
+    },
+  },
+];
+
+/** What the phone's conversation holds once its history is loaded, oldest first. */
+async function read(reader: ChatPhone, playerId: string): Promise<string[]> {
+  await until(() => reader.isConnected && reader.conversationWith(playerId) !== undefined);
+  const conversation = reader.conversationWith(playerId);
+  void conversation?.loadMessages(100);
+  await until(() => conversation?.messageFragment.loading === false);
+  const messages = conversation?.messageFragment.data ?? [];
+  return messages.map(({ fromPlayerId, text }) => `${fromPlayerId}: ${text}`).reverse();
+}
+
+/** Writes to the other player, and tells how it went. */
+const write = (writer: ChatPhone, playerId: string, text: string) =>
+  writer.write(playerId, text).then(
+    () => 'sent',
+    (error: Error) => error.message,
+  );
+
+async function meet(): Promise<string[]> {
+  const greetings = [write(phone, 'pax', 'first'), write(phone, 'pax', 'second')];
+  expect(await outcomes(greetings)).toEqual(['sent', 'sent']);
+  expect(await outcomes([write(friend, 'yuzu', 'answer')])).toEqual(['sent']);
+  return ['yuzu: first', 'yuzu: second', 'pax: answer'];
+}
+
+test.each(disturbances)('$name: every message stands once on both sides', async ({ begin, ms = 0, end }) => {
+  const expected = await meet();
+  begin();
+  const sent = [write(friend, 'yuzu', 'where are you?')];
+  await pass(100);
+  sent.push(write(phone, 'pax', 'in a tunnel'));
+  await pass(ms);
+  end?.();
+  sent.push(write(phone, 'pax', 'back'));
+  expect(await outcomes(sent)).toEqual(['sent', 'sent', 'sent']);
+
+  expected.push('pax: where are you?', 'yuzu: in a tunnel', 'yuzu: back');
+  expect(await read(phone, 'pax')).toEqual(expected);
+  expect(await read(friend, 'yuzu')).toEqual(expected);
+});
+
+test.each(disturbances)(
+  '$name, and another user takes the phone: nothing is sent in their name',
+  async ({ begin, ms = 0, end }) => {
+    const expected = await meet();
+    begin();
+    const isSent = write(phone, 'pax', 'do not pass on');
+    await pass(ms / 2);
+    phone.signOut();
+    phone.signIn('juno');
+    await pass(ms / 2);
+    end?.();
+    await until(() => phone.isConnected);
+    expect(await outcomes([write(phone, 'pax', 'juno here')])).toEqual(['sent']);
+    if ((await outcomes([isSent]))[0] === 'sent') expected.push('yuzu: do not pass on');
+    expect(await read(phone, 'pax')).toEqual(['juno: juno here']);
+    expect(phone.conversationWith('yuzu')).toBeUndefined();
+    expect(await read(friend, 'yuzu')).toEqual(expected);
+
+    phone.signOut();
+    phone.signIn('yuzu');
+    expect(await read(phone, 'pax')).toEqual(expected);
+  },
+);
