@@ -2,6 +2,8 @@ import { createBottomTabNavigator, type BottomTabBarProps } from '@react-navigat
 import type { ComponentProps, ComponentType } from 'react';
 import { TabName } from '#/base/routeNames';
 import { AccountButton } from '#/players/identity/AccountButton';
+import { unreadChatMessagesCount } from '#/rtm/stores/chatState';
+import { InboxScreen } from '#/screens/chat/inbox/InboxScreen';
 import { DiscoverScreen } from '#/screens/discover/DiscoverScreen';
 import { FriendsScreen } from '#/screens/friends/FriendsScreen';
 import { NotificationsScreen } from '#/screens/notifications/NotificationsScreen';
@@ -30,7 +32,7 @@ const comingSoon = (name: TabName) =>
 
 const tabs: readonly TabRoute[] = [
   { name: TabName.Friends, component: FriendsScreen, testID: TestIdTabs.friends },
-  { name: TabName.Inbox, component: comingSoon(TabName.Inbox), testID: TestIdTabs.inbox },
+  { name: TabName.Inbox, component: InboxScreen, testID: TestIdTabs.inbox },
   { name: TabName.Rudo, component: comingSoon(TabName.Rudo), testID: TestIdTabs.bite },
   { name: TabName.Discover, component: DiscoverScreen, testID: TestIdTabs.discover },
   {
@@ -42,6 +44,7 @@ const tabs: readonly TabRoute[] = [
 
 /** What the badges of the tabs count. */
 const counts: ComponentProps<typeof NavigationBar>['counts'] = {
+  [TabName.Inbox]: unreadChatMessagesCount,
   [TabName.Notifications]: unseenNotificationsState,
 };
 

@@ -7,6 +7,7 @@ import { LanguagesScreen } from '#/screens/account/LanguagesScreen';
 import { SettingsScreen } from '#/screens/account/SettingsScreen';
 import { BlockedPlayersScreen } from '#/screens/blocking/BlockedPlayersScreen';
 import { BlockScreen, UnblockScreen } from '#/screens/blocking/ConfirmBlockScreens';
+import { ChatScreen } from '#/screens/chat/ChatScreen';
 import { FriendInvitesSentScreen } from '#/screens/notifications/FriendInvitesSentScreen';
 import { EnableNotificationsScreen } from '#/screens/onboarding/flow/EnableNotificationsScreen';
 import { FriendUpdatesScreen } from '#/screens/onboarding/flow/FriendUpdatesScreen';
@@ -19,6 +20,7 @@ type ScreenTable = { [Name in keyof RouteParams]?: ComponentType<ScreenProps<Nam
 const subScreens: ScreenTable = {
   [ScreenName.Block]: BlockScreen,
   [ScreenName.BlockedPlayers]: BlockedPlayersScreen,
+  [ScreenName.Chat]: ChatScreen,
   [ScreenName.FriendInvitesSent]: FriendInvitesSentScreen,
   [ScreenName.Languages]: LanguagesScreen,
   [ScreenName.Settings]: SettingsScreen,

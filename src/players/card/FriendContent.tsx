@@ -1,13 +1,20 @@
 import { observer } from 'mobx-react-lite';
 import { useCallback, useState } from 'react';
 import { StyleSheet } from 'react-native';
+import { Icons } from '#/base/icons';
 import { CoachMarkId } from '#/device/AppConfigState';
 import { useIsFavoriteFriend } from '#/friends/favoriteFriends';
+import { __ } from '#/i18n/translate';
+import { globalNavigateToChat } from '#/overlays/navigateToChat';
 import type { TovakPresence } from '#/presence/TovakPresence';
+import { useTolva } from '#/state';
 import type { TelemetryMessage } from '#/telemetry/messages';
 import { CoachMark } from '#/ui/coachMarks/CoachMark';
 import { useIsReadyToShowCoachMarkInSheet } from '#/ui/coachMarks/sheetReactions';
+import { Button } from '#/ui/controls/Button';
+import { ButtonVariant } from '#/ui/controls/buttonVocabulary';
 import { HStack } from '#/ui/primitives/Stack';
+import { TestIdButtons } from '#/ui/testIds';
 import { DimensionSpace } from '#/ui/theme/scales';
 import { PlayingNowBox } from '../games/PlayingNowBox';
 import { PresenceStatusBox, ReachableTooltip } from '../games/PresenceStatus';
@@ -27,6 +34,7 @@ export const FriendContent = observer(function FriendContent({
   telemetryInfo,
 }: FriendContentProps) {
   const [wasFavorite] = useState(useIsFavoriteFriend(tovakPlayerId));
+  const tolva = useTolva();
   const isSheetAtRest = useIsReadyToShowCoachMarkInSheet();
   const tovakSessionId = presence?.tovakSessionId;
   const ToolTipBody = useCallback(
@@ -38,6 +46,14 @@ export const FriendContent = observer(function FriendContent({
       <PresenceStatusBox center presence={presence} />
       <ReachableTooltip presence={presence} />
       <HStack style={styles.actions}>
+        <Button
+          label={__('TOVAK-MOBILE_PLAYER_ACTION_SHEET_CHAT')}
+          icon={Icons.Chat}
+          variant={ButtonVariant.Secondary}
+          testID={TestIdButtons.chat}
+          onPress={() => globalNavigateToChat(tolva, tovakPlayerId, telemetryInfo)}
+          style={styles.chat}
+        />
         <CoachMark
           blocksOtherInteractions
           id={CoachMarkId.FavouriteFriend}
@@ -53,5 +69,6 @@ export const FriendContent = observer(function FriendContent({
 });
 
 const styles = StyleSheet.create({
-  actions: { justifyContent: 'center', marginVertical: DimensionSpace.Medium },
+  actions: { marginVertical: DimensionSpace.Medium },
+  chat: { flex: 1 },
 });

@@ -99,5 +99,5 @@ function getImpression(
 
 const styles = StyleSheet.create({
   empty: { paddingHorizontal: DimensionSpace.Medium, paddingBottom: DimensionSpace.Larger },
-  tip: { marginHorizontal: DimensionSpace.Medium },
+  tip: { marginHorizontal: DimensionSpace.Medium, marginBottom: DimensionSpace.Smaller },
 });

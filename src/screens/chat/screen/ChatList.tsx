@@ -43,7 +43,6 @@ export function ChatList({ ref, rows, header, scroll, onLongPress }: ChatListPro
         drawDistance={DRAW_DISTANCE}
         estimatedItemSize={USUAL_ROW_HEIGHT}
         initialScrollAtEnd
-        alignItemsAtEnd
         maintainScrollAtEnd
         // A share of the list's height.
         maintainScrollAtEndThreshold={height ? FOLLOW_WITHIN / height : undefined}
@@ -62,6 +61,11 @@ const styles = StyleSheet.create({
   fill: { flex: 1 },
   // In a browser the list hands its styles to the page as they are, which knows no paddingHorizontal.
   content: {
+    // A short conversation stands by the input, its beginning right above it.
+    display: 'flex',
+    flexDirection: 'column',
+    flexGrow: 1,
+    justifyContent: 'flex-end',
     paddingLeft: DimensionSpace.Medium,
     paddingRight: DimensionSpace.Medium,
     paddingBottom: DimensionSpace.Small,
