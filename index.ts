@@ -1,5 +1,3 @@
-import '#/platform/expoGlobals';
-import 'expo';
 import { AppRegistry } from 'react-native';
 import { App } from '#/app/App';
 import { mountRoot } from '#/platform/mountRoot';

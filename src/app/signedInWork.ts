@@ -1,5 +1,6 @@
 import type { Disposer } from '#/base/Disposers';
 import { tovakBindingsState } from '#/bridge/tovakBindingsState';
+import { FeatureId, isFeatureEnabled } from '#/device/featureToggles';
 import { productInfoFragmentStoreState } from '#/data/products/productInfo';
 import { pushNotificationState } from '#/data/push/PushNotificationState';
 import { pushSettingsState } from '#/data/push/PushSettingsState';
@@ -7,6 +8,7 @@ import { seenStateMapState } from '#/data/seenState/seenStates';
 import { triggerOnResume } from '#/net/accessToken';
 import { followPresence } from '#/presence/followPresence';
 import { runChat } from '#/rtm/stores/runChat';
+import { feedsFragmentStoreState } from '#/puzzles/feed/FeedsFragmentStore';
 import { followBlockList } from '#/social/blocking/followBlockList';
 import { followMutualFriends } from '#/social/mutualFriends';
 import { followFriends, reseedSocialStores } from '#/social/notifications/followFriends';
@@ -29,6 +31,8 @@ const signedInWork: readonly SignedInWork[] = [
   followBlockList,
   followMutualFriends,
   runChat,
+  (tolva) =>
+    isFeatureEnabled(tolva, FeatureId.Rudo) ? tolva.get(feedsFragmentStoreState).init() : undefined,
 ];
 
 /** Returns what stops it all, the last started first. */

@@ -1,5 +1,5 @@
 import { ProductId } from '#/device/productIds';
-import { PuzzleType } from '#/puzzles/puzzleTypes';
+import { PuzzleType } from '#/puzzles/state/puzzleTypes';
 import type { Play } from './presence';
 import type { Streak } from './puzzles';
 

@@ -1,5 +1,5 @@
 import { PlayerPuzzleStatus, PuzzleDifficulty } from '#/proto/zub/kiv/bite/v1/bite';
-import { PuzzleType } from '#/puzzles/puzzleTypes';
+import { PuzzleType } from '#/puzzles/state/puzzleTypes';
 import { World } from './world';
 
 const NOON = Date.UTC(2030, 4, 5, 12);

@@ -1,6 +1,6 @@
 import { GrpcStatus } from '#/net/GrpcError';
 import { PlayerPuzzleStatus, PuzzleDifficulty } from '#/proto/zub/kiv/bite/v1/bite';
-import { getPuzzleInfo, PROVIDER_PREFIX, PuzzleType } from '#/puzzles/puzzleTypes';
+import { getPuzzleInfo, PROVIDER_PREFIX, PuzzleType } from '#/puzzles/state/puzzleTypes';
 import { Listeners } from './listeners';
 import { Refusal } from './refusal';
 import type { SocialGraph } from './social';

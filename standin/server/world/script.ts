@@ -1,6 +1,6 @@
 import { lantheProductId, ProductId } from '#/device/productIds';
 import { sayHello, answerMessages } from './smallTalk';
-import { PuzzleType } from '#/puzzles/puzzleTypes';
+import { PuzzleType } from '#/puzzles/state/puzzleTypes';
 import type { World } from './world';
 
 const ANSWER_DELAY_MS = 6000;

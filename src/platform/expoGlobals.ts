@@ -1,2 +1,0 @@
-/** On a phone the native shell provides what the Expo modules share. */
-export {};
