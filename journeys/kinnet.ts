@@ -7,6 +7,9 @@ const PAGE_FOLDER = join(__dirname, '../dist/web');
 
 const ON_THIS_MACHINE = /^(https?:\/\/(127\.0\.0\.1|localhost)[:/]|data:|blob:|about:)/;
 
+/** What the browser says of a chat socket that was given up early. */
+const SIGNED_OUT_WHILE_CONNECTING = /WebSocket is closed before the connection is established/;
+
 /** The record of a phone whose person knows the welcome flow. */
 export const WELCOMED = { onboarding: { isOnboardingCompleted: true } };
 
@@ -52,6 +55,7 @@ export class Kinnet {
     page.on('pageerror', (error) => this.complaints.push(error.message));
     page.on('console', (message) => {
       if (provokesErrors || !['error', 'warning'].includes(message.type())) return;
+      if (SIGNED_OUT_WHILE_CONNECTING.test(message.text())) return;
       this.complaints.push(message.text());
     });
     page.on('request', (request) => {
