@@ -1,4 +1,5 @@
 import { connect, createServer, type AddressInfo, type Server, type Socket } from 'node:net';
+import { autorun } from 'mobx';
 import { WebSocket as NodeWebSocket } from 'ws';
 import { tokenFor } from '#standin/server/callers';
 import { startServer, type StandinServer } from '#standin/server/server';
@@ -120,17 +121,20 @@ afterEach(async () => {
 
 interface Disturbance {
   name: string;
+  /** Whether screens hear that the connection is gone. */
+  isNoticed?: boolean;
   begin: () => void;
   ms?: number;
   end?: () => void;
 }
 
 const disturbances: Disturbance[] = [
-  { name: 'a destroyed socket', begin: () => network.breakSockets() },
+  { name: 'a destroyed socket', isNoticed: true, begin: () => network.breakSockets() },
   { name: 'an orderly close', begin: () => server.chat.drop('yuzu', 1001) },
   { name: 'a request to reconnect', begin: () => server.chat.askToReconnect('yuzu') },
   {
     name: '20 s without a network',
+    isNoticed: true,
     begin: () => {
       network.lose();
       phone.setOnline(false);
@@ -143,6 +147,7 @@ const disturbances: Disturbance[] = [
   },
   {
     name: 'background and return',
+    isNoticed: true,
     begin: () => {
       mockListeners.forEach((listener) => listener('background'));
       network.breakSockets();
@@ -180,21 +185,28 @@ async function meet(): Promise<string[]> {
   return ['yuzu: first', 'yuzu: second', 'pax: answer'];
 }
 
-test.each(disturbances)('$name: every message stands once on both sides', async ({ begin, ms = 0, end }) => {
-  const expected = await meet();
-  begin();
-  const sent = [write(friend, 'yuzu', 'where are you?')];
-  await pass(100);
-  sent.push(write(phone, 'pax', 'in a tunnel'));
-  await pass(ms);
-  end?.();
-  sent.push(write(phone, 'pax', 'back'));
-  expect(await outcomes(sent)).toEqual(['sent', 'sent', 'sent']);
+test.each(disturbances)(
+  '$name: every message stands once on both sides',
+  async ({ isNoticed = false, begin, ms = 0, end }) => {
+    const expected = await meet();
+    const states = new Set<boolean>();
+    const stopWatching = autorun(() => states.add(phone.isConnected));
+    begin();
+    const sent = [write(friend, 'yuzu', 'where are you?')];
+    await pass(100);
+    sent.push(write(phone, 'pax', 'in a tunnel'));
+    await pass(ms);
+    end?.();
+    sent.push(write(phone, 'pax', 'back'));
+    expect(await outcomes(sent)).toEqual(['sent', 'sent', 'sent']);
+    expect(states.has(false)).toBe(isNoticed);
+    stopWatching();
 
-  expected.push('pax: where are you?', 'yuzu: in a tunnel', 'yuzu: back');
-  expect(await read(phone, 'pax')).toEqual(expected);
-  expect(await read(friend, 'yuzu')).toEqual(expected);
-});
+    expected.push('pax: where are you?', 'yuzu: in a tunnel', 'yuzu: back');
+    expect(await read(phone, 'pax')).toEqual(expected);
+    expect(await read(friend, 'yuzu')).toEqual(expected);
+  },
+);
 
 test.each(disturbances)(
   '$name, and another user takes the phone: nothing is sent in their name',

@@ -4,12 +4,16 @@ import { toError } from '#/data/runQuery';
 import { CommunicationType } from '#/proto/rtm/chat/chat';
 import type { ChannelType, ChannelV1 } from '#/proto/rtm/v1/rtm';
 import { CONNECTION_LOST } from '../connection/ClientFactory';
+import { TIMEOUT_ERROR_MESSAGE } from '../connection/requests';
 import type { SessionClient } from '../connection/session';
 import type { BaseConversation } from './BaseConversation';
 import { type ConversationMessage, convertSocialMessage, parseRtmMessage } from './ConversationMessage';
 import { channelMessageStruct } from './payloads';
 
 const TIMEOUT_MS = 10_000;
+
+/** More would keep the thread busy for longer than a frame. */
+const CHANNELS_AT_ONCE = 20;
 
 /** The conversations of one kind on one connection. */
 export abstract class BaseConversationManager<Conversation extends BaseConversation> {
@@ -43,18 +47,11 @@ export abstract class BaseConversationManager<Conversation extends BaseConversat
     const session = await this.sessionPromise;
     const channels = session.channels.channels.filter((channel) => this.ownsChannel(channel));
     if (channels.length === 0) return;
-    await Promise.all(
-      channels.map((channel) =>
-        this.loadConversation(channel.channelId, channel).catch((error: unknown) => {
-          if (toError(error).message === CONNECTION_LOST) throw error;
-          WARN_INTERNAL('Chat', {
-            message: 'Failed to load conversation',
-            channelId: channel.channelId,
-            error,
-          });
-        }),
-      ),
-    );
+    const waiting = channels.values();
+    const openOneByOne = async () => {
+      for (const channel of waiting) await this.openListedChannel(channel);
+    };
+    await Promise.all(Array.from({ length: CHANNELS_AT_ONCE }, openOneByOne));
     // What was published before the subscriptions began reached nobody here.
     const timestamps = new Map(
       channels.map(({ channelId, lastMessageInfo }) => [channelId, lastMessageInfo?.timestamp]),
@@ -134,6 +131,19 @@ export abstract class BaseConversationManager<Conversation extends BaseConversat
 
   protected findConversation(channelId: string): Conversation | undefined {
     return untracked(() => this.conversations.find((conversation) => conversation.channelId === channelId));
+  }
+
+  private async openListedChannel(channel: ChannelV1): Promise<void> {
+    const { channelId } = channel;
+    try {
+      await this.loadConversation(channelId, channel);
+    } catch (error) {
+      const { message } = toError(error);
+      if (message === CONNECTION_LOST) throw error;
+      // The silence may be that of the whole connection.
+      if (message === TIMEOUT_ERROR_MESSAGE) await (await this.sessionPromise).fetchChannels();
+      WARN_INTERNAL('Chat', { message: 'Failed to load conversation', channelId, error });
+    }
   }
 
   private async openConversation(channelId: string, channel?: ChannelV1): Promise<Conversation> {

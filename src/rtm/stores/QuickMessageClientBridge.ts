@@ -1,3 +1,4 @@
+import { transaction } from 'mobx';
 import type { Disposer } from '#/base/Disposers';
 import { EventWithCleanup } from '#/base/EventWithCleanup';
 import { LOG_ERROR_INTERNAL } from '#/base/logging';
@@ -39,8 +40,10 @@ export class QuickMessageClientBridge {
     signIn.onEnd(() => this.stop());
     qmClient.onConnected((session) => {
       this.reconnection?.resolve(session);
-      this.connectedEvent.triggerCleanup();
-      this.connectedEvent.trigger(session);
+      transaction(() => {
+        this.connectedEvent.triggerCleanup();
+        this.connectedEvent.trigger(session);
+      });
       return (notice) => this.handleLeave(session, notice);
     });
   }

@@ -1,0 +1,158 @@
+import { autorun } from 'mobx';
+import { WebSocket as NodeWebSocket } from 'ws';
+import { sleep } from '#/base/sleep';
+import { tokenFor } from '#standin/server/callers';
+import { startServer, type StandinServer } from '#standin/server/server';
+import { wordsFor } from '#standin/server/world/words';
+import { unreadChatMessagesCount } from '../stores/chatState';
+import { ChatPhone } from '../testing/ChatPhone';
+
+jest.mock('#/platform/appLifecycle', () => ({ onAppStateChange: () => () => {} }));
+
+let server: StandinServer;
+let phones: ChatPhone[] = [];
+
+beforeAll(() => {
+  globalThis.WebSocket = NodeWebSocket as unknown as typeof WebSocket;
+  for (const level of ['info', 'warn', 'error'] as const) jest.spyOn(console, level).mockImplementation();
+});
+beforeEach(async () => {
+  server = await startServer({ port: 0 });
+});
+afterEach(async () => {
+  phones.forEach((phone) => phone.signOut());
+  phones = [];
+  await server.close();
+});
+
+async function until(isSo: () => boolean): Promise<void> {
+  while (!isSo()) await sleep(5);
+}
+
+/** Yuzu's, who has written to nobody yet. */
+async function openPhone(): Promise<ChatPhone> {
+  const phone = new ChatPhone(`${server.origin.replace('http', 'ws')}/websocket`, tokenFor);
+  phones.push(phone);
+  phone.signIn('yuzu');
+  await until(() => phone.isConnected);
+  return phone;
+}
+
+/** A player writes to Yuzu from elsewhere. */
+function say(playerId: string, text: string, others = ['yuzu']) {
+  const { id } = server.world.channels.open(playerId, others);
+  server.world.channels.publish(playerId, id, wordsFor(text));
+}
+
+const textsOf = (phone: ChatPhone, playerId: string) =>
+  phone.conversationWith(playerId)?.messageFragment.data?.map(({ text }) => text);
+
+test('what is published between the channel list and the subscription shows and counts', async () => {
+  say('pax', 'one');
+  let hasSpoken = false;
+  server.chat.refusal = (request) => {
+    if (request === 'subscribeRequest' && !hasSpoken) {
+      hasSpoken = true;
+      say('pax', 'two');
+    }
+    return undefined;
+  };
+  const phone = await openPhone();
+  expect(phone.conversationWith('pax')?.latestMessage?.text).toBe('two');
+  expect(phone.conversationWith('pax')?.unreadMessages).toBe(2);
+});
+
+test('a channel that cannot be opened keeps no other away, and opens at its next message', async () => {
+  say('pax', 'hello');
+  say('marlow', 'hello');
+  let refusals = 1;
+  server.chat.refusal = (request) => (request === 'subscribeRequest' && refusals-- > 0 ? 'NO' : undefined);
+  const phone = await openPhone();
+  expect(phone.conversationWith('pax')).toBeUndefined();
+  expect(phone.conversationWith('marlow')).toBeDefined();
+  say('pax', 'still there?');
+  await phone.write('pax', 'yes');
+  await until(() => phone.conversationWith('pax')?.latestMessage?.text === 'yes');
+});
+
+test('messages that arrive while their conversation opens stand once each, in order, and count', async () => {
+  const phone = await openPhone();
+  const release = server.chat.hold('yuzu');
+  say('pax', 'one');
+  say('pax', 'two');
+  release();
+  await until(() => phone.conversationWith('pax') !== undefined);
+  await sleep(20);
+  say('pax', 'three');
+  await until(() => phone.conversationWith('pax')?.latestMessage?.text === 'three');
+  const conversation = phone.conversationWith('pax');
+  void conversation?.loadMessages(100);
+  say('pax', 'four');
+  await until(() => textsOf(phone, 'pax')?.length === 4 && !conversation?.messageFragment.loading);
+  expect(textsOf(phone, 'pax')).toEqual(['four', 'three', 'two', 'one']);
+});
+
+test('what is written to one player never goes where others read it', async () => {
+  say('pax', 'hello you two', ['yuzu', 'juno']);
+  const phone = await openPhone();
+  await phone.write('pax', 'only for you');
+  const channels = server.world.channels.channelsOf('juno').flatMap(({ messages }) => messages);
+  expect(channels.map(({ words }) => words.text)).not.toContain('only for you');
+  await until(() => phone.conversationWith('pax')?.latestMessage?.text === 'only for you');
+});
+
+test('a message wakes the readers of its own conversation, of the list and of the unread count', async () => {
+  say('marlow', 'hello');
+  say('pax', 'hello');
+  const phone = await openPhone();
+  const woken = new Set<string>();
+  const stops = Object.entries({
+    'the conversation': () => phone.conversationWith('pax')?.latestMessage,
+    'another conversation': () => phone.conversationWith('marlow')?.latestMessage,
+    'who looks for a conversation': () => phone.conversationWith('pax'),
+    'who looks for another': () => phone.conversationWith('marlow'),
+    'the store': () => phone.store.get().data,
+    'the list': () => phone.store.get().data?.conversations.length,
+    'the unread count': () => phone.tolva.get(unreadChatMessagesCount),
+  }).map(([name, read]) =>
+    autorun(() => {
+      read();
+      woken.add(name);
+    }),
+  );
+  woken.clear();
+  say('marlow', 'there');
+  await until(() => phone.conversationWith('marlow')?.latestMessage?.text === 'there');
+  expect([...woken].sort()).toEqual(['another conversation', 'the list', 'the unread count']);
+  stops.forEach((stop) => stop());
+});
+
+test('reading up to now leaves what arrives meanwhile unread', async () => {
+  say('pax', 'one');
+  const phone = await openPhone();
+  const release = server.chat.hold('yuzu');
+  const read = phone.store.setReadTimestamp('pax');
+  await sleep(20);
+  say('pax', 'two');
+  release();
+  await read;
+  await until(() => phone.conversationWith('pax')?.latestMessage?.text === 'two');
+  expect(phone.tolva.get(unreadChatMessagesCount)).toBe(1);
+  await phone.store.setReadTimestamp('pax', true, new Date());
+  expect(phone.tolva.get(unreadChatMessagesCount)).toBe(1);
+  phone.store.clearUnreadMessages('pax');
+  expect(phone.tolva.get(unreadChatMessagesCount)).toBe(0);
+});
+
+test('typing shows until the message comes, and is announced to the others alone', async () => {
+  say('pax', 'hello');
+  const phone = await openPhone();
+  const conversation = phone.conversationWith('pax');
+  await phone.store.setTyping('pax');
+  expect(conversation?.someoneIsTyping).toBe(false);
+  const [channel] = server.world.channels.channelsOf('yuzu');
+  server.world.channels.type('pax', channel?.id ?? '');
+  await until(() => conversation?.someoneIsTyping === true);
+  say('pax', 'done');
+  await until(() => conversation?.someoneIsTyping === false);
+});
