@@ -1,3 +1,4 @@
+import { MobileDynamicTestId } from '#/ui/testIds';
 import { Kinnet, tab, WELCOMED } from './kinnet';
 
 let kinnet: Kinnet;
@@ -8,10 +9,12 @@ beforeAll(async () => {
 afterAll(() => kinnet.stop());
 
 test('in developer-service mode the app plays as the profile in the address', async () => {
+  const { host, port } = new URL(kinnet.server.origin);
   const config = {
     loggedOnLastSession: true,
     useDevService: true,
-    devServiceUrl: `${new URL(kinnet.server.origin).host}/default/marlow`,
+    devServiceUrl: `${host}/default/marlow`,
+    httpsPort: String(Number(port) + 1),
   };
   const page = await kinnet.open({
     ignoreHTTPSErrors: true,
@@ -19,4 +22,6 @@ test('in developer-service mode the app plays as the profile in the address', as
   });
   await tab(page, 'Friends').waitFor();
   await page.locator('image[*|href*="/avatars/marlow.png"]').first().waitFor({ state: 'attached' });
+  await tab(page, 'Inbox').click();
+  await page.getByTestId(MobileDynamicTestId.chatListItemRow('juno')).waitFor();
 });

@@ -87,6 +87,12 @@ export async function signIn(page: Page, playerId: string): Promise<void> {
 export const signInButton = (page: Page) => page.getByRole('button', { name: 'Sign in', exact: true });
 export const tab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true });
 
+declare const standin: { openPush: (message: Record<string, string>) => void };
+
+/** As from the phone's list of notifications. */
+export const tapNotification = (page: Page, message: Record<string, string>) =>
+  page.evaluate((tapped) => standin.openPush(tapped), message);
+
 /** From the Friends tab. */
 export async function openSettings(page: Page): Promise<void> {
   await page

@@ -1,15 +1,11 @@
 import type { Page } from 'playwright-core';
-import { Kinnet, openSettings, signIn, signInButton, tab, waitUntilDrawn } from './kinnet';
+import { Kinnet, openSettings, signIn, signInButton, tab, tapNotification, waitUntilDrawn } from './kinnet';
 
 let kinnet: Kinnet;
 beforeAll(async () => (kinnet = await Kinnet.start()));
 afterAll(() => kinnet.stop());
 
-interface Shell {
-  signOut: () => void;
-  openPush: (message: Record<string, string>) => void;
-}
-declare const standin: Shell;
+declare const standin: { signOut: () => void };
 
 const signOutElsewhere = (page: Page) => page.evaluate(() => standin.signOut());
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
@@ -49,13 +45,13 @@ test('who wants no notifications is welcomed once all the same, whoever signs in
 test('a tapped notification leads to what it is about, after a sign-in and from any screen', async () => {
   const page = await kinnet.open();
   await signInButton(page).waitFor();
-  await page.evaluate(() => standin.openPush({ templateId: 'friend_request' }));
+  await tapNotification(page, { templateId: 'friend_request' });
   await signIn(page, 'juno');
   await page.getByRole('tab', { name: 'Notifications', exact: true, selected: true }).waitFor();
 
   await tab(page, 'Friends').click();
   await openSettings(page);
-  await page.evaluate(() => standin.openPush({ templateId: 'friend_request' }));
+  await tapNotification(page, { templateId: 'friend_request' });
   await page.getByText('Sent requests').click();
 });
 

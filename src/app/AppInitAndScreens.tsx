@@ -1,9 +1,12 @@
 import { observer } from 'mobx-react-lite';
 import { useEffect } from 'react';
+import { StyleSheet, View } from 'react-native';
 import { usePushNotificationState } from '#/data/push/PushNotificationState';
 import { useUser, useUserId } from '#/data/user/userState';
 import { useAppData } from '#/device/appData';
 import { appInternetState } from '#/device/appStatus';
+import { onBackKey } from '#/platform/backKey';
+import { dismissKeyboard } from '#/platform/keyboard';
 import { NoConnectionArea } from '#/screens/onboarding/NoConnectionArea';
 import { useOnboardingState } from '#/screens/onboarding/OnboardingState';
 import { useTolvaGet } from '#/state';
@@ -45,9 +48,16 @@ export const AppInitAndScreens = observer(function AppInitAndScreens() {
     if (isSettled) void hideSplashScreen();
   }, [hideSplashScreen, isSettled]);
 
+  if (isUserReady) {
+    return (
+      <>
+        {showOnboardingFlow ? <OnboardingFlow /> : <MainStack />}
+        {!hasNetwork && <NoConnectionCover />}
+      </>
+    );
+  }
   if (!hasNetwork) return <NoConnectionArea />;
   if (failure) return <ErrorArea error={failure} />;
-  if (isUserReady) return showOnboardingFlow ? <OnboardingFlow /> : <MainStack />;
   if (!loggedOnLastSession) return <LoginStack />;
   return (
     <AppBackground>
@@ -57,3 +67,17 @@ export const AppInitAndScreens = observer(function AppInitAndScreens() {
     </AppBackground>
   );
 });
+
+/** Hides the screens, which stay as they are: after a tunnel, the user goes on where they were. */
+function NoConnectionCover() {
+  useEffect(() => {
+    void dismissKeyboard();
+    // Nothing behind the cover may move.
+    return onBackKey(() => true);
+  }, []);
+  return (
+    <View accessibilityViewIsModal style={StyleSheet.absoluteFill}>
+      <NoConnectionArea />
+    </View>
+  );
+}

@@ -15,49 +15,27 @@ export function frame(flags: number, data: Uint8Array): Uint8Array<ArrayBuffer> 
   return framed;
 }
 
-/** Collects chunks of any size and hands out the frames they complete. Each byte is copied a few times at most. */
+/** Collects chunks of any size and hands out the frames they complete. */
 export class FrameReader {
-  private chunks: Uint8Array[] = [];
-  private collected = 0;
-  /** How many bytes it takes to read on. */
-  private needed = HEADER_LENGTH;
+  private rest: Uint8Array = new Uint8Array(0);
 
   push(chunk: Uint8Array): Frame[] {
-    this.chunks.push(chunk);
-    this.collected += chunk.length;
-    if (this.collected < this.needed) return [];
-
-    const buffer = join(this.chunks, this.collected);
+    let buffer = chunk;
+    if (this.rest.length > 0) {
+      buffer = new Uint8Array(this.rest.length + chunk.length);
+      buffer.set(this.rest);
+      buffer.set(chunk, this.rest.length);
+    }
     const view = new DataView(buffer.buffer, buffer.byteOffset, buffer.byteLength);
     const frames: Frame[] = [];
     let start = 0;
-    this.needed = HEADER_LENGTH;
     while (buffer.length - start >= HEADER_LENGTH) {
-      const length = HEADER_LENGTH + view.getUint32(start + 1);
-      if (start + length > buffer.length) {
-        this.needed = length;
-        break;
-      }
-      frames.push({
-        flags: view.getUint8(start),
-        data: buffer.subarray(start + HEADER_LENGTH, start + length),
-      });
-      start += length;
+      const end = start + HEADER_LENGTH + view.getUint32(start + 1);
+      if (end > buffer.length) break;
+      frames.push({ flags: view.getUint8(start), data: buffer.subarray(start + HEADER_LENGTH, end) });
+      start = end;
     }
-    this.chunks = [buffer.subarray(start)];
-    this.collected = buffer.length - start;
+    this.rest = buffer.subarray(start);
     return frames;
   }
-}
-
-function join(chunks: readonly Uint8Array[], length: number): Uint8Array {
-  const [first] = chunks;
-  if (first?.length === length) return first;
-  const joined = new Uint8Array(length);
-  let position = 0;
-  for (const chunk of chunks) {
-    joined.set(chunk, position);
-    position += chunk.length;
-  }
-  return joined;
 }

@@ -1,6 +1,5 @@
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import { GrpcStatus } from '#/net/GrpcError';
-import { gifAnswers } from './gifs/gifAnswers';
 import { drawAvatar } from './pictures/avatar';
 import { drawLogo } from './pictures/logo';
 import { toPng } from './pictures/toPng';
@@ -27,7 +26,7 @@ interface Question {
   name: string;
   readBody: () => Promise<unknown>;
 }
-export type Route = readonly [
+type Route = readonly [
   method: string,
   path: RegExp,
   answer: (question: Question) => Answer | Promise<Answer>,
@@ -36,7 +35,6 @@ export type Route = readonly [
 /** What the server answers without gRPC: sign-in, reports and pictures. */
 export function plainAnswers(world: World, reports: Reports) {
   const routes: readonly Route[] = [
-    ...gifAnswers,
     [
       'GET',
       /^\/players$/,

@@ -17,7 +17,6 @@ function setUp({ failures = 0 } = {}) {
   const presence = {
     CreatePresenceSession: () => Promise.resolve({ presenceSessionToken: `token ${++sessions}` }),
     DeletePresenceSession: note('delete'),
-    UpdatePresenceSession: note('show'),
     PartialUpdatePresenceSession: note('update'),
     ConnectToPresenceSession: (request: object) => {
       asked.push(['connect', request]);
@@ -44,7 +43,7 @@ test('a failed first token is asked for again', async () => {
 
 test('a deleted session is not used further, and only one is deleted', async () => {
   const { api, asked } = setUp();
-  await api.createPresence({ appearOffline: true });
+  await api.createPresence();
   expect(api.hasPresenceSession()).toEqual({ hasSession: true });
   const detached = api.detachFromPresenceSession();
   expect(api.hasPresenceSession()).toEqual({ hasSession: false });
@@ -52,7 +51,6 @@ test('a deleted session is not used further, and only one is deleted', async () 
   await api.shutdownPresenceSession();
   await api.partialUpdatePresence({});
   expect(asked).toEqual([
-    ['show', 'token 1'],
     ['delete', 'token 1'],
     ['update', 'token 2'],
   ]);

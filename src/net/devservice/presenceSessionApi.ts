@@ -31,10 +31,9 @@ export function createPresenceSessionApi(presence: PresenceGroup, identity: Iden
     ...presence,
     presenceSessionShutdown: new SimpleEvent<unknown>(),
     hasPresenceSession: () => ({ hasSession }),
-    createPresence: async (presenceUpdate: Request<'UpdatePresenceSession'>['presenceUpdate']) => {
-      await presence.UpdatePresenceSession({ ...(await session.request()), presenceUpdate });
+    createPresence: () => {
       hasSession = true;
-      return {};
+      return Promise.resolve({});
     },
     attachToPresenceSession: () => attach(session, presence),
     detachFromPresenceSession: end,

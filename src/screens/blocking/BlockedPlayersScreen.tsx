@@ -4,7 +4,7 @@ import { Icons } from '#/base/icons';
 import { ScreenName } from '#/base/routeNames';
 import { __ } from '#/i18n/translate';
 import { PlayerRow } from '#/players/rows/PlayerRow';
-import { blockedPlayersWithLoadedPlayerInfo } from '#/social/blocking/blockList';
+import { blockedPlayersWithLoadedPlayerInfo, useBlockListFragmentStore } from '#/social/blocking/blockList';
 import { useTolvaGet } from '#/state';
 import { TelemetryDestination } from '#/telemetry/vocabulary';
 import { SubScreen } from '#/ui/frames/SubScreen';
@@ -15,8 +15,7 @@ import { MobileDynamicTestId } from '#/ui/testIds';
 import { DimensionSpace } from '#/ui/theme/scales';
 
 export const BlockedPlayersScreen = observer(function BlockedPlayersScreen() {
-  const blockedPlayers = useTolvaGet(blockedPlayersWithLoadedPlayerInfo);
-  const players = blockedPlayers.data ?? [];
+  const { data: players = [] } = useTolvaGet(blockedPlayersWithLoadedPlayerInfo);
   return (
     <SubScreen
       name={ScreenName.BlockedPlayers}
@@ -24,7 +23,7 @@ export const BlockedPlayersScreen = observer(function BlockedPlayersScreen() {
     >
       <FragmentStorePresenter
         debugName="BlockedPlayersScreen"
-        store={{ get: () => blockedPlayers }}
+        store={useBlockListFragmentStore()}
         showEmptyArea={players.length === 0}
         emptyArea={
           <EmptyArea

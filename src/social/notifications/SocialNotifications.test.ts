@@ -6,8 +6,11 @@ import { playerInfoFragmentStoreState } from '#/data/players/playerInfoState';
 import { ListFriendsResponse } from '#/proto/pelk/friends/v1/friends';
 import { ListUpdate, type StreamNotification } from '#/schema/socialGraph';
 import { Tolva } from '#/state';
+import { blockListFragmentStoreState, transformListBlockedPlayerResponse } from '../blocking/blockList';
 import { OrvelFriendsFragmentStore } from '#/friends/OrvelFriendsFragmentStore';
 import { orvelFriendsFragmentStoreState } from '#/friends/orvelFriends';
+import { keepCollection } from '../keepCollection';
+import { transformFriendInviteResponse } from '../requests/FriendRequest';
 import {
   receivedFriendRequestFragmentStoreState,
   sentFriendRequestFragmentStoreState,
@@ -66,10 +69,19 @@ beforeEach(async () => {
   const Friends = { ListFriends: () => Promise.resolve(ListFriendsResponse.fromPartial({})) };
   tolva.addExternalSingletonState(tovakBindingsState, fakeBindings({ Friends }));
   tolva.get(orvelFriendsFragmentStoreState).init('me');
-  for (const state of [sentFriendRequestFragmentStoreState, receivedFriendRequestFragmentStoreState]) {
-    const store = tolva.get(state);
-    store.get().update(loadedProps(store.expectList()([])));
-  }
+  const noRequests = { invites: [] };
+  tolva
+    .get(sentFriendRequestFragmentStoreState)
+    .get()
+    .update(loadedProps(transformFriendInviteResponse(noRequests)));
+  tolva
+    .get(receivedFriendRequestFragmentStoreState)
+    .get()
+    .update(loadedProps(transformFriendInviteResponse(noRequests)));
+  tolva
+    .get(blockListFragmentStoreState)
+    .get()
+    .update(loadedProps(transformListBlockedPlayerResponse({})));
   notifications = new SocialNotifications(tolva);
   await jest.advanceTimersByTimeAsync(0);
 });
@@ -119,13 +131,14 @@ test.each<[string, (StreamNotification | 'card' | number)[], Partial<ReturnType<
   expect(state()).toMatchObject(expected);
 });
 
-test('what is told while a list is fetched is newer than the answer', () => {
-  const applyList = tolva.get(sentFriendRequestFragmentStoreState).expectList();
+test('what is told while a list is fetched is newer than the answer', async () => {
+  const store = tolva.get(sentFriendRequestFragmentStoreState);
+  store.updateFragments([store.get()], { loading: true });
   notifications.apply(sent('a', ADDED));
-  applyList([]);
+  await jest.advanceTimersByTimeAsync(100);
+  keepCollection(store.get(), loadedProps(transformFriendInviteResponse({ invites: [] })));
+  await jest.advanceTimersByTimeAsync(0);
   expect(state().sent).toEqual(['a']);
-  tolva.get(sentFriendRequestFragmentStoreState).expectList()([]);
-  expect(state().sent).toEqual([]);
 });
 
 test('a notice that fails leaves the others', async () => {

@@ -1,14 +1,16 @@
 import { Disposers, type Disposer } from '#/base/Disposers';
 import { tovakBindingsState } from '#/bridge/tovakBindingsState';
+import type { Fragment, FragmentProps } from '#/data/fragments/Fragment';
+import { type SeedResult, toSingletonFragmentResult } from '#/data/fragments/fragmentResults';
 import { toTovakPlayerId } from '#/data/playerIdentity';
 import { getPlayerInfo } from '#/data/players/playerInfoAccessors';
-import { type QueryResult, runQuery } from '#/data/runQuery';
+import { runQuery } from '#/data/runQuery';
 import { seenStateMapState, SeenStateSection } from '#/data/seenState/seenStates';
 import { RequestedView } from '#/proto/common/v1/common';
-import { signInState, type Tolva, untrackedContext, whenDefined } from '#/state';
-import type { ObservableSortedItems } from '#/streams/ObservableSortedItems';
+import { type Tolva, untrackedContext, whenDefined } from '#/state';
+import { keepCollection } from '../keepCollection';
 import {
-  type FriendRequest,
+  type FriendRequests,
   getSeenStateIdForFriendRequest,
   listFriendInvitesResponse,
   transformFriendInviteResponse,
@@ -22,17 +24,23 @@ type ListMethod = 'ListReceivedFriendInvites' | 'ListSentFriendInvites';
 
 /** Loads the requests in both directions and keeps track of which received ones are new to the user. */
 export function followFriendRequests(tolva: Tolva, userId: string): Disposer {
-  const received = tolva.get(receivedFriendRequestFragmentStoreState);
+  const seed = (method: ListMethod) => ({
+    fetch: () => fetchRequests(tolva, method, userId),
+    updater: (fragment: Fragment<FriendRequests>, props: FragmentProps<FriendRequests>) => {
+      keepCollection(fragment, props);
+      requestCards(tolva, props.data);
+    },
+  });
   const disposers = new Disposers();
   disposers.add(
-    tolva
-      .get(sentFriendRequestFragmentStoreState)
-      .follow(() => fetchRequests(tolva, 'ListSentFriendInvites', userId)),
+    tolva.get(sentFriendRequestFragmentStoreState).setSeedStrategy(seed('ListSentFriendInvites')),
   );
-  disposers.add(received.follow(() => fetchRequests(tolva, 'ListReceivedFriendInvites', userId)));
+  disposers.add(
+    tolva.get(receivedFriendRequestFragmentStoreState).setSeedStrategy(seed('ListReceivedFriendInvites')),
+  );
   disposers.add(
     whenDefined(
-      () => received.get().data,
+      () => tolva.get(receivedFriendRequestFragmentStoreState).get().data,
       (requests) => registerForSeenState(tolva, requests),
     ),
   );
@@ -43,9 +51,8 @@ async function fetchRequests(
   tolva: Tolva,
   method: ListMethod,
   userId: string,
-): Promise<QueryResult<ReadonlyMap<string, FriendRequest>>> {
+): Promise<SeedResult<FriendRequests>> {
   const { Invites } = tolva.getUntracked(tovakBindingsState);
-  const isCurrent = tolva.get(signInState).hold();
   const result = await runQuery(
     () =>
       Invites[method]({
@@ -55,12 +62,11 @@ async function fetchRequests(
     listFriendInvitesResponse,
     { debugName: `Invites${method}`, transformResponse: transformFriendInviteResponse },
   );
-  if (isCurrent()) requestCards(tolva, result.data);
-  return result;
+  return toSingletonFragmentResult(result);
 }
 
 /** Has the cards of the players loaded before a list shows them. */
-function requestCards(tolva: Tolva, requests?: ReadonlyMap<string, FriendRequest>) {
+function requestCards(tolva: Tolva, requests?: FriendRequests) {
   untrackedContext(() =>
     requests?.forEach(({ orvelPlayerId, sourcePlayerNetworkId: playerNetworkId }) =>
       getPlayerInfo(tolva, toTovakPlayerId({ orvelPlayerId, playerNetworkId })),
@@ -68,10 +74,7 @@ function requestCards(tolva: Tolva, requests?: ReadonlyMap<string, FriendRequest
   );
 }
 
-function registerForSeenState(
-  tolva: Tolva,
-  requests: ObservableSortedItems<string, FriendRequest>,
-): Disposer {
+function registerForSeenState(tolva: Tolva, requests: FriendRequests): Disposer {
   const seenState = tolva.get(seenStateMapState).get(SeenStateSection.FriendRequests);
   const ids = untrackedContext(() => requests.getSortedList().map(getSeenStateIdForFriendRequest));
   seenState.setItems(ids.filter((id) => seenState.isItemSeen(id) === undefined));

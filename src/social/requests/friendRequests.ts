@@ -1,9 +1,10 @@
-import { PlayerListFragmentStore } from '#/data/decisions/PlayerListFragmentStore';
+import { SingletonFragmentStore } from '#/data/fragments/SingletonFragmentStore';
 import { type Tolva, tolvaSingleton } from '#/state';
-import { type FriendRequest, sortByCreateTime } from './FriendRequest';
+import type { FriendRequests } from './FriendRequest';
 
-const create = (debugName: string) => (tolva: Tolva) =>
-  new PlayerListFragmentStore<FriendRequest>(tolva, debugName, sortByCreateTime);
+export class FriendRequestFragmentStore extends SingletonFragmentStore<FriendRequests> {}
+
+const create = (debugName: string) => (tolva: Tolva) => new FriendRequestFragmentStore(tolva, { debugName });
 
 /** Who asked the user. */
 export const [receivedFriendRequestFragmentStoreState, useReceivedFriendRequestFragmentStore] =

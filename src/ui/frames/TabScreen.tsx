@@ -4,11 +4,9 @@ import type { Icons } from '#/base/icons';
 import { getFontScale } from '#/platform/fontScale';
 import { Button } from '../controls/Button';
 import { ButtonSize, ButtonVariant } from '../controls/buttonVocabulary';
-import { useAppWidth } from '../hooks/useAppWidth';
 import { IconSize } from '../icons/IconSize';
 import { Headline } from '../primitives/Headline';
 import { HStack } from '../primitives/Stack';
-import { estimateTextWidth } from '../primitives/textWidth';
 import { TestIdButtons } from '../testIds';
 import { DimensionSpace, TextSize } from '../theme/scales';
 import { BaseScreen, type BaseScreenProps } from './BaseScreen';
@@ -34,10 +32,8 @@ interface TabScreenProps extends Pick<
   hideExtraHeaderContentOnScroll?: boolean;
 }
 
-const LARGE_TITLE_SIZE = 32;
-/** What the account button and the screen's edges take of the title row, and what an icon button adds. */
-const ROW_START_WIDTH = 92;
-const ICON_BUTTON_WIDTH = 66;
+/** Characters beyond which a large title would be cut off on a phone; fewer for people who read larger text. */
+const LONG_TITLE = 15;
 
 /** The frame of the five tabs. */
 export function TabScreen({
@@ -48,8 +44,7 @@ export function TabScreen({
   hideExtraHeaderContentOnScroll,
   ...screen
 }: TabScreenProps) {
-  const freeWidth = useAppWidth() - ROW_START_WIDTH - (iconButton ? ICON_BUTTON_WIDTH : 0);
-  const isLong = estimateTextWidth(title) * LARGE_TITLE_SIZE * getFontScale() > freeWidth;
+  const isLong = title.length * getFontScale() > LONG_TITLE;
   return (
     <BaseScreen
       {...screen}

@@ -4,9 +4,8 @@ import { StyleSheet } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { globalEventEmitter } from '#/base/globalEventEmitter';
 import { useAppData } from '#/device/appData';
-import { isUsingDevservice, useIsProductionStoreBuild } from '#/device/environment';
+import { useIsProductionStoreBuild } from '#/device/environment';
 import { __skip } from '#/i18n/translate';
-import { useTolva } from '#/state';
 import { Button } from '../controls/Button';
 import { ButtonSize } from '../controls/buttonVocabulary';
 import { VStack } from '../primitives/Stack';
@@ -21,7 +20,7 @@ export const DevServiceMessage = observer(function DevServiceMessage() {
   const { bottom } = useSafeAreaInsets();
   const [isShown, setIsShown] = useState(false);
   const isStoreBuild = useIsProductionStoreBuild();
-  const isWaiting = isUsingDevservice(useTolva()) && !isStoreBuild;
+  const isWaiting = !isStoreBuild && !!appConfigState.nativeConfig.useDevService;
   useEffect(() => {
     if (!isWaiting) return;
     const timer = setTimeout(() => setIsShown(true), PATIENCE_MS);

@@ -1,0 +1,108 @@
+import type { Locator, Page } from 'playwright-core';
+import { wordsFor } from '#standin/server/world/words';
+import { MobileDynamicTestId, TestIdButtons, TestIdContainers, TestIdInputs } from '#/ui/testIds';
+import { Kinnet, tab, tapNotification } from './kinnet';
+
+let kinnet: Kinnet;
+beforeAll(async () => (kinnet = await Kinnet.start()));
+afterAll(() => kinnet.stop());
+
+const bubble = (page: Page, text: string) =>
+  page.getByTestId(TestIdContainers.chatMessageBubble).filter({ hasText: text });
+const quickReply = (page: Page, text: string) =>
+  page.getByTestId(TestIdContainers.chatQmTray).getByRole('button', { name: text, exact: true });
+const row = (page: Page, playerId: string) => page.getByTestId(MobileDynamicTestId.chatListItemRow(playerId));
+const goBack = (page: Page) => page.getByTestId(TestIdButtons.goBack).last().click();
+
+async function write(page: Page, text: string): Promise<void> {
+  await page.getByTestId(TestIdInputs.chat).fill(text);
+  await page.getByRole('button', { name: 'Send message' }).click();
+}
+
+async function hold(target: Locator): Promise<void> {
+  await target.hover();
+  await target.page().mouse.down();
+  await target.page().waitForTimeout(400);
+  await target.page().mouse.up();
+}
+
+const waitUntilInView = (target: Locator) =>
+  target.evaluate(
+    (element) =>
+      new Promise<void>((resolve) => {
+        const observer = new IntersectionObserver((entries) => {
+          if (entries.some(({ isIntersecting }) => isIntersecting)) resolve();
+        });
+        observer.observe(element);
+      }),
+  );
+
+/** As when the player writes on another phone. */
+function say(from: string, to: string, ...texts: string[]): void {
+  const { channels } = kinnet.server.world;
+  const { id } = channels.open(from, [to]);
+  for (const text of texts) channels.publish(from, id, wordsFor(text));
+}
+
+test('a first message reaches a friend, who answers with one tap', async () => {
+  const [juno, zoe] = await Promise.all([kinnet.openAs('juno'), kinnet.openAs('zoe')]);
+  await tab(juno, 'Inbox').click();
+  await juno.getByRole('button', { name: 'New chat' }).click();
+  await juno.getByTestId(TestIdInputs.searchChat).fill('zoë');
+  await juno.getByText('Zoë Quill').last().click();
+  await write(juno, 'Back from the desert?');
+  await bubble(juno, 'Back from the desert?').waitFor();
+
+  await tab(zoe, 'Inbox').click();
+  await row(zoe, 'juno').getByText('Back from the desert?').click();
+  await juno.getByRole('button', { name: 'Show all quick messages' }).click();
+  await juno.getByRole('button', { name: 'Ready?', exact: true }).click();
+  await quickReply(zoe, "I'm ready").dblclick();
+  await bubble(juno, "I'm ready").waitFor();
+  await quickReply(zoe, "I'm ready").waitFor({ state: 'detached' });
+  expect(await bubble(zoe, "I'm ready").count()).toBe(1);
+});
+
+test('an answer quotes its message, and a press on the quote leads back to it', async () => {
+  say('marlow', 'juno', 'Meet at the gate', ...Array.from({ length: 40 }, (_, lap) => `Lap ${lap + 1}`));
+  const juno = await kinnet.openAs('juno');
+  await tab(juno, 'Inbox').click();
+  await row(juno, 'marlow').click();
+  await bubble(juno, 'Lap 40').hover();
+  await juno.mouse.wheel(0, -10_000);
+  await hold(bubble(juno, 'Meet at the gate'));
+  await write(juno, 'Which gate?');
+  await juno.getByRole('button', { name: '1', exact: true }).click();
+  await waitUntilInView(bubble(juno, 'Which gate?'));
+  await juno.getByTestId(TestIdContainers.chatInlineReplyBubble).last().click();
+  await waitUntilInView(bubble(juno, 'Meet at the gate'));
+});
+
+test('an unsent text waits in its own chat, and badges count until their chat is opened', async () => {
+  const juno = await kinnet.openAs('juno');
+  await tab(juno, 'Inbox').click();
+  await row(juno, 'otto').click();
+  await juno.getByTestId(TestIdInputs.chat).fill('About that save');
+  await goBack(juno);
+
+  say('bram', 'juno', 'Found them', 'All of them');
+  await row(juno, 'bram').getByText('2', { exact: true }).click();
+  expect(await juno.getByTestId(TestIdInputs.chat).last().inputValue()).toBe('');
+  await goBack(juno);
+  await row(juno, 'bram').getByTestId(TestIdContainers.chatBadge).waitFor({ state: 'detached' });
+
+  await row(juno, 'otto').click();
+  expect(await juno.getByTestId(TestIdInputs.chat).last().inputValue()).toBe('About that save');
+});
+
+test('who writes too much at once keeps the text that was refused', async () => {
+  const juno = await kinnet.openAs('juno');
+  await tapNotification(juno, { templateId: 'chat_message', 'extra.senderPlayerId': 'tavi' });
+  for (const word of ['Three', 'two', 'one', 'go', 'stop']) {
+    await write(juno, word);
+    await bubble(juno, word).waitFor();
+  }
+  await write(juno, 'False start');
+  await juno.getByText("You're sending too many messages at once. Try again later.").waitFor();
+  expect(await juno.getByTestId(TestIdInputs.chat).inputValue()).toBe('False start');
+});
