@@ -134,3 +134,18 @@ test('a network lost at the start signs nobody out; the sign-in follows when it 
   await settle(() => tolva.set(appInternetState, true));
   expect(login).toHaveBeenCalledTimes(2);
 });
+
+test('nor does one that is back before the sign-in fails of it', async () => {
+  let fail: (error: Error) => void;
+  const login = jest
+    .fn()
+    .mockReturnValueOnce(new Promise((_, reject) => (fail = reject)))
+    .mockResolvedValue({});
+  const { tolva, appConfigState } = setUp({ loggedOnLastSession: true, login });
+  await settle(() => tolva.set(appInternetState, false));
+  await settle(() => tolva.set(appInternetState, true));
+  await settle(() => fail(new Error('offline')));
+  expect(appConfigState.nativeConfig.loggedOnLastSession).toBe(true);
+  await act(() => jest.advanceTimersByTimeAsync(3000));
+  expect(login).toHaveBeenCalledTimes(2);
+});

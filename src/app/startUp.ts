@@ -10,7 +10,7 @@ import { AppConfigState } from '#/device/AppConfigState';
 import type { AppData } from '#/device/appData';
 import { appStateObserverState } from '#/device/AppStateObserver';
 import { generateId, getMetricDeviceId, KV_METRIC_DEVICE_ID_LENGTH } from '#/device/deviceId';
-import { appLocalConfigState, appNativeConfigState } from '#/device/environment';
+import { appLocalConfigState, appNativeConfigState, usesDevserviceState } from '#/device/environment';
 import { mapCurrentLocaleToNative } from '#/i18n/locale';
 import { overrideWithDevservice } from '#/net/devservice/overrideWithDevservice';
 import { createTovakGrpcApi } from '#/net/tovakGrpcApiState';
@@ -63,6 +63,7 @@ export function startUp(
     tolva.addExternalSingletonState(veskClientState, createVeskClient(tolva));
     connectTelemetry(tolva);
     const usesDevservice = connectServices(appConfigState, tovakJsBindings, tolva);
+    tolva.set(usesDevserviceState, usesDevservice);
 
     const { sortFriendsOrder } = appConfigState.jsConfig;
     if (sortFriendsOrder !== undefined) tolva.set(friendsListSortOrder, sortFriendsOrder);

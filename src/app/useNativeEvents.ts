@@ -1,9 +1,12 @@
 import { useEffect, useRef } from 'react';
 import { errorHandler } from '#/base/errorHandler';
+import type { IdentityService } from '#/bridge/services';
+import { keepTrying } from '#/data/askAgain';
+import { toError } from '#/data/runQuery';
 import { getUser } from '#/data/user/userState';
 import { useAppData } from '#/device/appData';
 import { appInternetState } from '#/device/appStatus';
-import { untrackedContext, useTolva, useTolvaGet } from '#/state';
+import { type Tolva, untrackedContext, useTolva } from '#/state';
 
 const TICK_INTERVAL_MS = 1000 / 60;
 
@@ -11,7 +14,6 @@ const TICK_INTERVAL_MS = 1000 / 60;
 export function useNativeEvents(userId: string | undefined): void {
   const tolva = useTolva();
   const { appConfigState, api, tovakJsBindings } = useAppData();
-  const hasNetwork = useTolvaGet(appInternetState);
   const isSigningIn = useRef(false);
 
   useEffect(() => {
@@ -22,17 +24,32 @@ export function useNativeEvents(userId: string | undefined): void {
 
   useEffect(() => {
     // Not observed: a sign-in by hand sets it too, and is not to be followed by another.
-    const wasSignedIn = untrackedContext(() => appConfigState.nativeConfig.loggedOnLastSession);
-    if (!wasSignedIn || userId || getUser(tolva).loading || !hasNetwork || isSigningIn.current) return;
-    const { Identity } = tovakJsBindings;
+    const isDue = () =>
+      untrackedContext(() => {
+        const { data, loading } = getUser(tolva);
+        return appConfigState.nativeConfig.loggedOnLastSession && !data && !loading;
+      });
+    if (isSigningIn.current || !isDue()) return;
     isSigningIn.current = true;
-    Identity.login({ bypassLoginPage: false })
-      .catch((error: Error) => {
-        // A lost network signs nobody out: the next try follows when it is back.
-        if (!tolva.getUntracked(appInternetState)) return;
-        if (!error.message.includes('onBrowserCancel()')) errorHandler(error, 'Login at startup');
-        Identity.userDeauthenticated.trigger({});
-      })
-      .finally(() => (isSigningIn.current = false));
-  }, [appConfigState, hasNetwork, tolva, tovakJsBindings, userId]);
+    void keepTrying(tolva, isDue, () => signInAgain(tolva, tovakJsBindings.Identity)).finally(
+      () => (isSigningIn.current = false),
+    );
+  }, [appConfigState, tolva, tovakJsBindings, userId]);
+}
+
+/** Tells whether it has come to an end: a network that was lost meanwhile signs nobody out. */
+async function signInAgain(tolva: Tolva, identity: IdentityService): Promise<boolean> {
+  let hadNetwork = tolva.getUntracked(appInternetState);
+  if (!hadNetwork) return false;
+  const stopWatching = tolva.subscribeToUpdates(appInternetState, () => (hadNetwork = false));
+  try {
+    await identity.login({ bypassLoginPage: false });
+  } catch (error) {
+    if (!hadNetwork) return false;
+    if (!toError(error).message.includes('onBrowserCancel()')) errorHandler(error, 'Login at startup');
+    identity.userDeauthenticated.trigger({});
+  } finally {
+    stopWatching();
+  }
+  return true;
 }

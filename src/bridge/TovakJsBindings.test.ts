@@ -8,9 +8,11 @@ class FakeApi extends NativeApi {
   start(onReady: () => void): void {
     onReady();
   }
-  callJsBindingAsync(id: number, service: string, method: string, args: unknown[]): void {
+  callJsBindingAsync(id: number, service: string, method: string, args: unknown[]): unknown {
     if (method === 'logout') throw new Error('The module is gone');
+    if (method === 'getTokenInfo') return Promise.reject(new Error('The module refuses'));
     this.calls.push({ id, name: `${service}.${method}`, args });
+    return undefined;
   }
   callJsBindingSync(service: string, method: string): unknown {
     return this.answerSync(`${service}.${method}`);
@@ -41,7 +43,8 @@ test('answers find their calls in any order', async () => {
   await expect(third).rejects.toMatchObject({ message: 'onBrowserCancel()', errorCode: '4001' });
 });
 
-test('a call that the transport refuses rejects', async () => {
+test('a call that the transport refuses rejects, at once or later', async () => {
+  await expect(setUp().bindings.Identity.getTokenInfo({})).rejects.toThrow('The module refuses');
   await expect(setUp().bindings.Identity.logout({})).rejects.toThrow('The module is gone');
 });
 

@@ -70,11 +70,15 @@ export class TovakJsBindings implements TovakServices {
     const id = ++this.lastId;
     const [, service = '', method = ''] = name.split('.');
     this.waiting.set(id, onDone);
+    const fail = (error: unknown) => {
+      if (this.waiting.delete(id))
+        onDone(undefined, error instanceof Error ? error : new Error(String(error)));
+    };
     try {
-      this.api.callJsBindingAsync(id, service, method, args);
+      // The answer comes as a delivery; the module's own promise only tells of a call that couldn't be made.
+      Promise.resolve(this.api.callJsBindingAsync(id, service, method, args)).catch(fail);
     } catch (error) {
-      this.waiting.delete(id);
-      onDone(undefined, error instanceof Error ? error : new Error(String(error)));
+      fail(error);
     }
   };
 

@@ -44,10 +44,12 @@ test('an update needs a stored record, and a failure holds up nobody', async () 
   await expect(written).resolves.toBe(defaults);
 });
 
-test('a corrupt text fails the read and stays as it is', async () => {
+test('a corrupt text fails the read and stays until the next change takes its place', async () => {
   texts.set('k', '{"cou');
   await expect(storage.getItem('k', defaults)).rejects.toThrow();
   expect(texts.get('k')).toBe('{"cou');
+  await storage.updateItem<typeof defaults>('k', { seen: true });
+  await expect(storage.getItem('k', defaults)).resolves.toEqual({ ...defaults, seen: true });
 });
 
 test('a key given as a function is asked at each operation', async () => {

@@ -39,12 +39,12 @@ export class StorageState {
     });
   }
 
-  /** Writes some fields of a record that was stored before. */
+  /** Writes some fields of a record that was stored before. One that can't be read any more gives way to them. */
   updateItem<T extends object>(key: StorageKey, partial: Partial<T>): Promise<T> {
     return this.inOrder(key, 'Failed to update', async (name) => {
       const text = await deviceStorage.getItem(name);
       if (!text) throw new Error('Failed to read previous value');
-      const record = { ...parseRecord<T>(text), ...partial } as T;
+      const record = { ...parseReadable<T>(text), ...partial } as T;
       await write(name, record);
       return record;
     });
@@ -68,6 +68,14 @@ const write = (name: string, record: object): Promise<void> =>
 function parseRecord<T extends object>(text: string): Partial<T> {
   const value: unknown = JSON.parse(text);
   return typeof value === 'object' && value !== null && !Array.isArray(value) ? value : {};
+}
+
+function parseReadable<T extends object>(text: string): Partial<T> {
+  try {
+    return parseRecord<T>(text);
+  } catch {
+    return {};
+  }
 }
 
 export const [storageState, useStorageState] = tolvaSingleton({

@@ -1,5 +1,5 @@
 import { type AppNativeConfig, Environment } from '#/platform/tovakMobileModule';
-import { type Tolva, tolvaExternalSingleton, useTolva } from '#/state';
+import { type Tolva, tolvaExternalSingleton, tolvaState, useTolva } from '#/state';
 import type { AppConfigState } from './AppConfigState';
 
 export { Environment };
@@ -27,8 +27,10 @@ export const isProductionStoreBuild = (tolva: Tolva): boolean =>
 export const isIntegrationBuild = (tolva: Tolva): boolean =>
   getNativeConfig(tolva).environment === Environment.Dev;
 
-export const isUsingDevservice = (tolva: Tolva): boolean =>
-  tolva.getUntracked(appLocalConfigState).nativeConfig.useDevService ?? false;
+/** Whether a developer service answers in place of the usual services, as start-up found out. */
+export const usesDevserviceState = tolvaState({ debugName: 'usesDevservice', default: false });
+
+export const isUsingDevservice = (tolva: Tolva): boolean => tolva.getUntracked(usesDevserviceState);
 
 export const useIsProductionStoreBuild = (): boolean => isProductionStoreBuild(useTolva());
 

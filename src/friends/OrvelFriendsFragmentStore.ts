@@ -19,14 +19,14 @@ import { findFriendEntries, friendsMapState, type FriendEntry, type FriendsMap }
 /** When each friendship began, by account id, and which friends are favourites. */
 export function getOrvelPlayerDataFromResult(answer?: Infer<typeof listFriendsResponse>) {
   const orvelPlayerIdData = new Map<string, number>();
-  const favoriteFriendsSet = new Set<string>();
+  const favoriteFriends = new Map<string, true>();
   for (const { entity, createTime, isFavorite } of answer?.friends ?? []) {
     const { id } = entity.id.playerId;
     if (!id) continue;
     orvelPlayerIdData.set(id, createTime ? googleTimestampToMs(createTime) : 0);
-    if (isFavorite?.value) favoriteFriendsSet.add(id);
+    if (isFavorite?.value) favoriteFriends.set(id, true);
   }
-  return { orvelPlayerIdData, favoriteFriendsSet };
+  return { orvelPlayerIdData, favoriteFriends };
 }
 
 /**
@@ -80,7 +80,7 @@ export class OrvelFriendsFragmentStore extends SingletonFragmentStore<FriendsMap
       loading: untracked(() => fragment.data === undefined),
     });
     const favorites = this.tolva.get(favoriteFriendsFragmentStoreState);
-    const areFavoritesOutdated = favorites.watchChanges();
+    const applyFavorites = favorites.expectList();
     const { Friends } = this.tolva.getUntracked(tovakBindingsState);
     const { data, error } = await runQuery(
       () =>
@@ -96,7 +96,7 @@ export class OrvelFriendsFragmentStore extends SingletonFragmentStore<FriendsMap
     if (!isCurrent() || loadNumber < this.appliedLoad) return;
     if (data) {
       this.appliedLoad = loadNumber;
-      if (!areFavoritesOutdated() || !favorites.get().data) favorites.init(data.favoriteFriendsSet);
+      favorites.get().update(loadedProps(applyFavorites(data.favoriteFriends)));
       this.applyAccounts(data.orvelPlayerIdData, loadNumber, refreshCards);
     } else if (loadNumber === this.startedLoads) {
       this.updateFragments([fragment], { error, loading: false });

@@ -130,6 +130,23 @@ test('two decisions that both fail leave what the server knows', async () => {
   expect(getIsFavoriteFriend(tolva, idOf('a'))).toBe(false);
 });
 
+test('a star pressed twice is taken back after it was given', async () => {
+  const { tolva, favouriting } = await setUp();
+  const favourites = tolva.get(favoriteFriendsFragmentStoreState);
+  const answers: (() => void)[] = [];
+  favouriting.mockImplementation(() => new Promise((resolve) => answers.push(() => resolve({}))));
+  void favourites.addFavoriteFriend(idOf('a'));
+  const second = favourites.removeFavoriteFriend(idOf('a'));
+  await jest.advanceTimersByTimeAsync(1000);
+  expect([answers.length, getIsFavoriteFriend(tolva, idOf('a'))]).toEqual([1, false]);
+  answers[0]?.();
+  await jest.advanceTimersByTimeAsync(0);
+  answers[1]?.();
+  await second;
+  await jest.advanceTimersByTimeAsync(60_000);
+  expect([answers.length, getIsFavoriteFriend(tolva, idOf('a'))]).toEqual([2, false]);
+});
+
 test('a favourite made while the list is fetched is newer than its answer', async () => {
   const { tolva, store, answer } = await setUp();
   void store.reseed();

@@ -13,6 +13,15 @@ const setUp = () => {
   return { tolva, sheets, open, queue };
 };
 
+test('a sheet that waits for the keyboard never opens for the next user', async () => {
+  jest.mocked(isKeyboardVisible).mockReturnValueOnce(true);
+  const { tolva, open, queue } = setUp();
+  const opening = open(SheetId.PlayerInfo);
+  tolva.get(signInState).end();
+  await opening;
+  expect(queue()).toEqual([]);
+});
+
 test('only the sheet that shows is refused a second time', async () => {
   const { open, queue } = setUp();
   void open(SheetId.PlayerInfo);

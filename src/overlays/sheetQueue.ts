@@ -3,7 +3,7 @@ import type { ReactElement } from 'react';
 import { WARN_DEV } from '#/base/logging';
 import type { SheetId } from '#/base/routeNames';
 import { dismissKeyboard, isKeyboardVisible } from '#/platform/keyboard';
-import { tolvaComputed, tolvaSingleton, tolvaState, type Tolva } from '#/state';
+import { signInState, tolvaComputed, tolvaSingleton, tolvaState, type Tolva } from '#/state';
 
 export interface SheetOptions {
   /** A dismissal of this sheet leaves the sheets below it open: its opener takes it off by itself. */
@@ -55,7 +55,10 @@ export class SheetController {
     component: () => ReactElement,
     options: SheetOptions = {},
   ): Promise<void> {
+    const isCurrent = this.tolva.get(signInState).hold();
     if (isKeyboardVisible()) await dismissKeyboard();
+    // The next user gets no sheet of the last one's.
+    if (!isCurrent()) return;
     if (this.tolva.getUntracked(currentSheetState)?.sheetId === sheetId) {
       WARN_DEV('Sheet is already showing', { sheetId });
       return;

@@ -3,7 +3,7 @@ import { type QueryResult, runQuery } from '#/data/runQuery';
 import { sheetState } from '#/overlays/sheetQueue';
 import { emptyResponse } from '#/schema/fields';
 import type { Tolva } from '#/state';
-import { getAccounts, runPlayerAction } from './playerAction';
+import { type Accounts, runPlayerAction } from './playerAction';
 
 type DeleteFriend = Pick<FriendsService, 'DeleteFriend'>;
 
@@ -28,12 +28,13 @@ export function getRemoveFriendControl(
   friends: DeleteFriend,
   tovakPlayerId: string,
 ): () => Promise<QueryResult<unknown>> {
-  const remove = async (isCurrent: () => boolean) => {
-    const { userId, orvelPlayerId } = getAccounts(tolva, tovakPlayerId);
-    const result = await removeFriendQuery(friends, userId, orvelPlayerId);
-    if (result.error) throw result.error;
-    if (isCurrent()) tolva.get(sheetState).closeAllSheets();
-    return result;
-  };
-  return () => runPlayerAction(tolva, remove, 'Remove Player');
+  const decide = ({ userId, orvelPlayerId }: Accounts) => ({
+    carryOut: async (isCurrent: () => boolean) => {
+      const result = await removeFriendQuery(friends, userId, orvelPlayerId);
+      if (result.error) throw result.error;
+      if (isCurrent()) tolva.get(sheetState).closeAllSheets();
+      return result;
+    },
+  });
+  return () => runPlayerAction(tolva, tovakPlayerId, decide, 'Remove Player');
 }

@@ -1,5 +1,6 @@
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import { GrpcStatus } from '#/net/GrpcError';
+import { gifAnswers } from './gifs/gifAnswers';
 import { drawAvatar } from './pictures/avatar';
 import { drawLogo } from './pictures/logo';
 import { toPng } from './pictures/toPng';
@@ -26,7 +27,7 @@ interface Question {
   name: string;
   readBody: () => Promise<unknown>;
 }
-type Route = readonly [
+export type Route = readonly [
   method: string,
   path: RegExp,
   answer: (question: Question) => Answer | Promise<Answer>,
@@ -35,6 +36,7 @@ type Route = readonly [
 /** What the server answers without gRPC: sign-in, reports and pictures. */
 export function plainAnswers(world: World, reports: Reports) {
   const routes: readonly Route[] = [
+    ...gifAnswers,
     [
       'GET',
       /^\/players$/,

@@ -219,6 +219,30 @@ test('cards, search and games answer as the app asks', async () => {
   expect(response).toMatchObject({ displayName: 'Veldra 26', assets: [{ type: 'game-title-logo' }, {}] });
 });
 
+test('GIFs are found by page, by words and by id, and drawn in every size', async () => {
+  interface Page {
+    data: {
+      data: { id: number; file: Record<string, { gif: { url: string; width: number; height: number } }> }[];
+    };
+  }
+  const get = async (question: string) => {
+    const answer = await fetch(`${server.origin}/api/v1/${'k'.repeat(64)}/gifs/${question}`);
+    return ((await answer.json()) as Page).data;
+  };
+  expect(await get('trending?per_page=20&page=1')).toMatchObject({ current_page: 1, has_next: true });
+  expect(await get('trending?per_page=20&page=2')).toMatchObject({ current_page: 2, has_next: false });
+  const [found] = (await get('search?q=good%20game')).data;
+  expect((await get(`items?ids=1,${found?.id}`)).data).toEqual([found]);
+  expect(Object.keys(found?.file ?? {})).toEqual(['xs', 'sm', 'md', 'hd']);
+  const { url = '', width, height } = found?.file.xs?.gif ?? {};
+  const picture = Buffer.from(await (await fetch(url)).arrayBuffer());
+  expect([picture.toString('latin1', 0, 6), picture.readUInt16LE(6), picture.readUInt16LE(8)]).toEqual([
+    'GIF89a',
+    width,
+    height,
+  ]);
+});
+
 test('malformed reports are refused and named in the log', async () => {
   const warn = jest.spyOn(console, 'warn').mockImplementation();
   const post = (path: string, body: unknown) =>

@@ -13,6 +13,7 @@ import { Reports } from './reports';
 import { serveDirectory } from './services/directory';
 import { serveFeeds } from './services/feeds';
 import { serveFriends } from './services/friends';
+import { serveGroups } from './services/groups';
 import { serveIdentity } from './services/identity';
 import { serveNotifications } from './services/notifications';
 import { servePresence } from './services/presence';
@@ -56,6 +57,7 @@ export async function startServer(options: ServerOptions): Promise<StandinServer
   serveDirectory(services, world);
   servePuzzles(services, world);
   serveFeeds(services, world);
+  serveGroups(services, world);
   const pushDesk = new PushDesk(world);
   pushDesk.serve(services);
   const chat = new ChatDesk(world);

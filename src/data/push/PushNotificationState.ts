@@ -170,8 +170,8 @@ export class PushNotificationState extends Disposable {
     const record = await this.tolva
       .getUntracked(storageState)
       .updateItem<PushReminderState>(REMINDER_KEY, partial)
-      .catch(() => ({ ...DEFAULT_REMINDER_STATE, ...this.reminderState, ...partial }));
-    runInAction(() => (this.reminderState = record));
+      .catch(() => ({ ...this.reminderState, ...partial }));
+    runInAction(() => (this.reminderState = { ...DEFAULT_REMINDER_STATE, ...record }));
   }
 
   /** Whether the screens to which notifications lead are there. */

@@ -17,6 +17,7 @@ function setUp({ failures = 0 } = {}) {
   const presence = {
     CreatePresenceSession: () => Promise.resolve({ presenceSessionToken: `token ${++sessions}` }),
     DeletePresenceSession: note('delete'),
+    UpdatePresenceSession: note('show'),
     PartialUpdatePresenceSession: note('update'),
     ConnectToPresenceSession: (request: object) => {
       asked.push(['connect', request]);
@@ -43,7 +44,7 @@ test('a failed first token is asked for again', async () => {
 
 test('a deleted session is not used further, and only one is deleted', async () => {
   const { api, asked } = setUp();
-  await api.createPresence();
+  await api.createPresence({ appearOffline: true });
   expect(api.hasPresenceSession()).toEqual({ hasSession: true });
   const detached = api.detachFromPresenceSession();
   expect(api.hasPresenceSession()).toEqual({ hasSession: false });
@@ -51,6 +52,7 @@ test('a deleted session is not used further, and only one is deleted', async () 
   await api.shutdownPresenceSession();
   await api.partialUpdatePresence({});
   expect(asked).toEqual([
+    ['show', 'token 1'],
     ['delete', 'token 1'],
     ['update', 'token 2'],
   ]);

@@ -31,9 +31,10 @@ export function createPresenceSessionApi(presence: PresenceGroup, identity: Iden
     ...presence,
     presenceSessionShutdown: new SimpleEvent<unknown>(),
     hasPresenceSession: () => ({ hasSession }),
-    createPresence: () => {
+    createPresence: async (presenceUpdate: Request<'UpdatePresenceSession'>['presenceUpdate']) => {
+      await presence.UpdatePresenceSession({ ...(await session.request()), presenceUpdate });
       hasSession = true;
-      return Promise.resolve({});
+      return {};
     },
     attachToPresenceSession: () => attach(session, presence),
     detachFromPresenceSession: end,

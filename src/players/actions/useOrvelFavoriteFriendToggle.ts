@@ -1,10 +1,10 @@
 import { errorHandler } from '#/base/errorHandler';
 import { Icons } from '#/base/icons';
 import { WARN_INTERNAL } from '#/base/logging';
-import { favoriteFriendsFragmentStoreState, useIsFavoriteFriend } from '#/friends/favoriteFriends';
+import { favoriteFriendsFragmentStoreState, getIsFavoriteFriend } from '#/friends/favoriteFriends';
 import { __ } from '#/i18n/translate';
 import { showFeedbackToast } from '#/overlays/showToast';
-import { signInState, type Tolva, useTolva } from '#/state';
+import { signInState, type Tolva, untrackedContext, useTolva } from '#/state';
 import { type TelemetryMessage, withTelemetryMessageContext } from '#/telemetry/messages';
 import { TelemetryOption } from '#/telemetry/vocabulary';
 
@@ -15,16 +15,17 @@ export function useOrvelFavoriteFriendToggle(
   telemetryInfo?: TelemetryMessage,
 ): () => Promise<void> {
   const tolva = useTolva();
-  const isFavorite = useIsFavoriteFriend(tovakPlayerId);
-  const option = isFavorite ? TelemetryOption.RemoveFavoriteFriend : TelemetryOption.AddFavoriteFriend;
-  const toggle = withTelemetryMessageContext(
-    tolva,
-    tovakPlayerId,
-    tovakSessionId,
-    () => (isFavorite ? remove(tolva, tovakPlayerId) : add(tolva, tovakPlayerId)),
-    telemetryInfo && { ...telemetryInfo, option },
-  );
   return async () => {
+    // As it is now: a quick second press comes before the screen has been drawn again.
+    const isFavorite = untrackedContext(() => getIsFavoriteFriend(tolva, tovakPlayerId));
+    const option = isFavorite ? TelemetryOption.RemoveFavoriteFriend : TelemetryOption.AddFavoriteFriend;
+    const toggle = withTelemetryMessageContext(
+      tolva,
+      tovakPlayerId,
+      tovakSessionId,
+      () => (isFavorite ? remove(tolva, tovakPlayerId) : add(tolva, tovakPlayerId)),
+      telemetryInfo && { ...telemetryInfo, option },
+    );
     await toggle();
   };
 }

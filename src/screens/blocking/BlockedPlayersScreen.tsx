@@ -4,7 +4,7 @@ import { Icons } from '#/base/icons';
 import { ScreenName } from '#/base/routeNames';
 import { __ } from '#/i18n/translate';
 import { PlayerRow } from '#/players/rows/PlayerRow';
-import { blockedPlayersWithLoadedPlayerInfo, useBlockListFragmentStore } from '#/social/blocking/blockList';
+import { blockedPlayersWithLoadedPlayerInfo } from '#/social/blocking/blockList';
 import { useTolvaGet } from '#/state';
 import { TelemetryDestination } from '#/telemetry/vocabulary';
 import { SubScreen } from '#/ui/frames/SubScreen';
@@ -15,7 +15,8 @@ import { MobileDynamicTestId } from '#/ui/testIds';
 import { DimensionSpace } from '#/ui/theme/scales';
 
 export const BlockedPlayersScreen = observer(function BlockedPlayersScreen() {
-  const { data: players = [] } = useTolvaGet(blockedPlayersWithLoadedPlayerInfo);
+  const blockedPlayers = useTolvaGet(blockedPlayersWithLoadedPlayerInfo);
+  const players = blockedPlayers.data ?? [];
   return (
     <SubScreen
       name={ScreenName.BlockedPlayers}
@@ -23,7 +24,7 @@ export const BlockedPlayersScreen = observer(function BlockedPlayersScreen() {
     >
       <FragmentStorePresenter
         debugName="BlockedPlayersScreen"
-        store={useBlockListFragmentStore()}
+        store={{ get: () => blockedPlayers }}
         showEmptyArea={players.length === 0}
         emptyArea={
           <EmptyArea

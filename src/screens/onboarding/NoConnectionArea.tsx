@@ -1,6 +1,8 @@
+import { useEffect } from 'react';
 import { StyleSheet } from 'react-native';
 import { Icons } from '#/base/icons';
 import { __ } from '#/i18n/translate';
+import { bootSplash } from '#/platform/bootSplash';
 import { useTolva } from '#/state';
 import { useTelemetryImpression } from '#/telemetry/impressions';
 import { getCurrentTelemetryScreen } from '#/telemetry/pageViews';
@@ -16,6 +18,7 @@ import { DimensionSpace, TextSize } from '#/ui/theme/scales';
 /** Stands in place of the whole app while there is no network. */
 export function NoConnectionArea() {
   const tolva = useTolva();
+  useEffect(() => void bootSplash.hide({ fade: true }), []);
   useTelemetryImpression({
     pg_id: getCurrentTelemetryScreen(tolva),
     destination_name: 'error_state',

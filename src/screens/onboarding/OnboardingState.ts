@@ -59,8 +59,8 @@ export class OnboardingState {
     const record = await this.tolva
       .getUntracked(storageState)
       .updateItem<OnboardingStateRecord>(StorageSimpleKey.ONBOARDING_KEY, partial)
-      .catch(() => ({ ...DEFAULT_ONBOARDING_STATE, ...this.record, ...partial }));
-    this.hold(record);
+      .catch(() => ({ ...this.record, ...partial }));
+    this.hold({ ...DEFAULT_ONBOARDING_STATE, ...record });
   }
 
   private async load(): Promise<void> {

@@ -1,6 +1,6 @@
+import { PlayerListFragmentStore } from '#/data/decisions/PlayerListFragmentStore';
 import type { FragmentProps } from '#/data/fragments/Fragment';
 import { fragmentsState } from '#/data/fragments/fragmentsState';
-import { SingletonFragmentStore } from '#/data/fragments/SingletonFragmentStore';
 import {
   createEntityPlayerFromResponse,
   type EntityPlayer,
@@ -10,31 +10,21 @@ import { playerInfoFragmentStoreState } from '#/data/players/playerInfoState';
 import type { listBlockedPlayersResponse } from '#/schema/socialGraph';
 import type { Infer } from '#/schema/t';
 import { type Tolva, tolvaComputed, tolvaSingleton, useTolva } from '#/state';
-import { ObservableSortedItems } from '#/streams/ObservableSortedItems';
-
-/** By account id, newest first. */
-export type BlockedPlayers = ObservableSortedItems<string, EntityPlayer>;
-
-export class BlockListFragmentStore extends SingletonFragmentStore<BlockedPlayers> {}
-
-export const [blockListFragmentStoreState, useBlockListFragmentStore] = tolvaSingleton({
-  debugName: 'blockListFragmentStoreState',
-  create: (tolva) => new BlockListFragmentStore(tolva, { debugName: 'BlockList' }),
-});
 
 /** Newest first; entries without a time come last. */
 export const sortPlayerWithTimestamp = (a: EntityPlayer, b: EntityPlayer): number =>
   (b.createTimeMs ?? 0) - (a.createTimeMs ?? 0);
 
-export function transformListBlockedPlayerResponse({
+/** Whom the user has blocked. */
+export const [blockListFragmentStoreState, useBlockListFragmentStore] = tolvaSingleton({
+  debugName: 'blockListFragmentStoreState',
+  create: (tolva) => new PlayerListFragmentStore(tolva, 'BlockList', sortPlayerWithTimestamp),
+});
+
+export const transformListBlockedPlayerResponse = ({
   blockedPlayers = [],
-}: Infer<typeof listBlockedPlayersResponse>): BlockedPlayers {
-  const players = blockedPlayers.map(createEntityPlayerFromResponse);
-  return new ObservableSortedItems(
-    players.map((player) => [player.orvelPlayerId, player] as const),
-    sortPlayerWithTimestamp,
-  );
-}
+}: Infer<typeof listBlockedPlayersResponse>): Map<string, EntityPlayer> =>
+  new Map(blockedPlayers.map(createEntityPlayerFromResponse).map((player) => [player.orvelPlayerId, player]));
 
 export function getIsBlocked(tolva: Tolva, orvelPlayerId?: string): boolean {
   if (!orvelPlayerId) return false;
@@ -54,6 +44,6 @@ export const blockedPlayersWithLoadedPlayerInfo = tolvaComputed<FragmentProps<En
     const cards = get(playerInfoFragmentStoreState).getByIds(players.map((player) => player.tovakPlayerId));
     const data = players.filter((_, index) => cards[index]?.data);
     const { loading, uninitialized } = fragmentsState(cards);
-    return { ...props, data, loading: data.length === 0 && (loading || uninitialized) };
+    return data.length === 0 && (loading || uninitialized) ? { ...props, loading: true } : { ...props, data };
   },
 });

@@ -1,6 +1,7 @@
 import { assertDefined } from '#/base/assertions';
 import { Icons } from '#/base/icons';
 import type { BlockService } from '#/bridge/services';
+import { PlayerNetworkId, toTovakPlayerId } from '#/data/playerIdentity';
 import { loadPlayerInfo } from '#/data/players/playerInfoAccessors';
 import { type QueryResult, runQuery } from '#/data/runQuery';
 import { __ } from '#/i18n/translate';
@@ -8,7 +9,8 @@ import { showFeedbackToast } from '#/overlays/showToast';
 import { emptyResponse } from '#/schema/fields';
 import type { Tolva } from '#/state';
 import { TelemetryAction } from '#/telemetry/vocabulary';
-import { failedResult, getAccounts, runPlayerAction } from '../playerAction';
+import { type Accounts, failedResult, runPlayerAction } from '../playerAction';
+import { blockListFragmentStoreState } from './blockList';
 import { getTriggerTelemetryPlayerGrievanceCallback } from './playerGrievance';
 
 export type BlockAction = TelemetryAction.Block | TelemetryAction.Unblock;
@@ -40,10 +42,7 @@ export const sendBlockOrUnblockQuery = (
   );
 };
 
-/**
- * Blocks or unblocks a player, as asked, whatever the block list says by then. The list itself changes with the
- * server's notification. The action never rejects.
- */
+/** Blocks or unblocks a player, as asked, whatever the block list says by then. The action never rejects. */
 export function getBlockOrUnblockControl(
   tolva: Tolva,
   service: BlockCalls,
@@ -51,24 +50,35 @@ export function getBlockOrUnblockControl(
   action: BlockAction,
   source: string | undefined,
 ): () => Promise<QueryResult<unknown>> {
-  const act = async (isCurrent: () => boolean) => {
-    const { userId, orvelPlayerId } = getAccounts(tolva, tovakPlayerId);
-    const player = await loadPlayerInfo(tolva, tovakPlayerId);
-    assertDefined(player, 'Player card did not load');
-    if (!isCurrent()) return failedResult('Signed out');
+  const decide = ({ userId, orvelPlayerId }: Accounts) => {
+    const entry = {
+      orvelPlayerId,
+      createTimeMs: Date.now(),
+      tovakPlayerId: toTovakPlayerId({ orvelPlayerId, playerNetworkId: PlayerNetworkId.Orvel }),
+    };
+    const settle = tolva
+      .get(blockListFragmentStoreState)
+      .decide(orvelPlayerId, action === TelemetryAction.Block ? entry : undefined);
 
-    const grievance = { source, tovakPlayerId, action, target: orvelPlayerId };
-    const reportGrievance = getTriggerTelemetryPlayerGrievanceCallback(tolva, grievance);
-    const result = await sendBlockOrUnblockQuery(action, service, userId, orvelPlayerId);
-    if (!isCurrent()) return result;
-    reportGrievance(result.error?.message);
-    if (result.error) throw result.error;
-    showFeedbackToast(tolva, {
-      title: __(kinds[action].toast, { '%playerID%': player.displayName }),
-      icon: Icons.Block,
-    });
-    return result;
+    const carryOut = async (isCurrent: () => boolean) => {
+      const player = await loadPlayerInfo(tolva, tovakPlayerId);
+      assertDefined(player, 'Player card did not load');
+      if (!isCurrent()) return failedResult('Signed out');
+
+      const grievance = { source, tovakPlayerId, action, target: orvelPlayerId };
+      const reportGrievance = getTriggerTelemetryPlayerGrievanceCallback(tolva, grievance);
+      const result = await sendBlockOrUnblockQuery(action, service, userId, orvelPlayerId);
+      if (!isCurrent()) return result;
+      reportGrievance(result.error?.message);
+      if (result.error) throw result.error;
+      showFeedbackToast(tolva, {
+        title: __(kinds[action].toast, { '%playerID%': player.displayName }),
+        icon: Icons.Block,
+      });
+      return result;
+    };
+    return { carryOut, settle };
   };
 
-  return () => runPlayerAction(tolva, act, 'Block Player');
+  return () => runPlayerAction(tolva, tovakPlayerId, decide, 'Block Player');
 }

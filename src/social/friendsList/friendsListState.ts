@@ -99,7 +99,7 @@ export const relevantFriendsWithPresenceState = tolvaComputed<FragmentsState<Poi
 
 function createSections({ get }: Pick<TolvaProps, 'get'>, points: PointOfPresence[]): FriendsListSection[] {
   const order = get(friendsListSortOrder);
-  const favorites = new Set(get(favoriteFriendsFragmentStoreState).get().data);
+  const favorites = new Set(get(favoriteFriendsFragmentStoreState).get().data?.keys());
   const byName = () => sortByAlphabetical(points, get(orvelPlayerNetworkFriendsPlayerInfosState).data);
   switch (order) {
     case FriendsSortOrder.ONLINE_STATUS:

@@ -6,11 +6,8 @@ import { playerInfoFragmentStoreState } from '#/data/players/playerInfoState';
 import { ListFriendsResponse } from '#/proto/pelk/friends/v1/friends';
 import { ListUpdate, type StreamNotification } from '#/schema/socialGraph';
 import { Tolva } from '#/state';
-import { blockListFragmentStoreState, transformListBlockedPlayerResponse } from '../blocking/blockList';
 import { OrvelFriendsFragmentStore } from '#/friends/OrvelFriendsFragmentStore';
 import { orvelFriendsFragmentStoreState } from '#/friends/orvelFriends';
-import { keepCollection } from '../keepCollection';
-import { transformFriendInviteResponse } from '../requests/FriendRequest';
 import {
   receivedFriendRequestFragmentStoreState,
   sentFriendRequestFragmentStoreState,
@@ -69,19 +66,10 @@ beforeEach(async () => {
   const Friends = { ListFriends: () => Promise.resolve(ListFriendsResponse.fromPartial({})) };
   tolva.addExternalSingletonState(tovakBindingsState, fakeBindings({ Friends }));
   tolva.get(orvelFriendsFragmentStoreState).init('me');
-  const noRequests = { invites: [] };
-  tolva
-    .get(sentFriendRequestFragmentStoreState)
-    .get()
-    .update(loadedProps(transformFriendInviteResponse(noRequests)));
-  tolva
-    .get(receivedFriendRequestFragmentStoreState)
-    .get()
-    .update(loadedProps(transformFriendInviteResponse(noRequests)));
-  tolva
-    .get(blockListFragmentStoreState)
-    .get()
-    .update(loadedProps(transformListBlockedPlayerResponse({})));
+  for (const state of [sentFriendRequestFragmentStoreState, receivedFriendRequestFragmentStoreState]) {
+    const store = tolva.get(state);
+    store.get().update(loadedProps(store.expectList()([])));
+  }
   notifications = new SocialNotifications(tolva);
   await jest.advanceTimersByTimeAsync(0);
 });
@@ -131,14 +119,13 @@ test.each<[string, (StreamNotification | 'card' | number)[], Partial<ReturnType<
   expect(state()).toMatchObject(expected);
 });
 
-test('what is told while a list is fetched is newer than the answer', async () => {
-  const store = tolva.get(sentFriendRequestFragmentStoreState);
-  store.updateFragments([store.get()], { loading: true });
+test('what is told while a list is fetched is newer than the answer', () => {
+  const applyList = tolva.get(sentFriendRequestFragmentStoreState).expectList();
   notifications.apply(sent('a', ADDED));
-  await jest.advanceTimersByTimeAsync(100);
-  keepCollection(store.get(), loadedProps(transformFriendInviteResponse({ invites: [] })));
-  await jest.advanceTimersByTimeAsync(0);
+  applyList([]);
   expect(state().sent).toEqual(['a']);
+  tolva.get(sentFriendRequestFragmentStoreState).expectList()([]);
+  expect(state().sent).toEqual([]);
 });
 
 test('a notice that fails leaves the others', async () => {

@@ -1,7 +1,6 @@
 import type { Disposer } from '#/base/Disposers';
 import { TimeoutHandler } from '#/base/TimeoutHandler';
-import type { Fragment } from '#/data/fragments/Fragment';
-import { FragmentPatience, fragmentPromise } from '#/data/fragments/fragmentWaits';
+import { fragmentPromise } from '#/data/fragments/fragmentWaits';
 import {
   createEntityPlayerFromResponse,
   googleTimestampToMs,
@@ -12,7 +11,7 @@ import { getPlayerInfo } from '#/data/players/playerInfoAccessors';
 import { favoriteFriendsFragmentStoreState } from '#/friends/favoriteFriends';
 import { orvelFriendsFragmentStoreState } from '#/friends/orvelFriends';
 import { ListUpdate, type StreamNotification } from '#/schema/socialGraph';
-import { type Tolva, untrackedContext, whenTruthy } from '#/state';
+import { type Tolva, untrackedContext } from '#/state';
 import { blockListFragmentStoreState } from '../blocking/blockList';
 import { transformResponseItemToFriendRequest } from '../requests/FriendRequest';
 import {
@@ -36,41 +35,29 @@ export class SocialNotifications {
   /** The newest notice about each received request. */
   private readonly receivedNotices = new Map<string, RequestNotification>();
 
-  private isDisposed = false;
-
   constructor(private readonly tolva: Tolva) {}
 
   readonly dispose: Disposer = () => {
-    this.isDisposed = true;
     this.sentDeletes.destroy();
     this.receivedDeletes.destroy();
     this.receivedNotices.clear();
   };
 
   apply(item: StreamNotification): void {
-    const friends = this.tolva.get(orvelFriendsFragmentStoreState);
-    const blocked = this.tolva.get(blockListFragmentStoreState);
-    const sent = this.tolva.get(sentFriendRequestFragmentStoreState);
-    const received = this.tolva.get(receivedFriendRequestFragmentStoreState);
-    this.applyWhenLoaded(friends.get(), item.friendListNotification, this.applyFriend);
-    this.applyWhenLoaded(blocked.get(), item.blockListNotification, this.applyBlock);
-    this.applyWhenLoaded(sent.get(), item.sentInviteListNotification, this.applySentRequest);
-    this.applyWhenLoaded(received.get(), item.receivedInviteListNotification, this.applyReceivedRequest);
+    this.applyOne(item.friendListNotification, this.applyFriend);
+    this.applyOne(item.blockListNotification, this.applyBlock);
+    this.applyOne(item.sentInviteListNotification, this.applySentRequest);
+    this.applyOne(item.receivedInviteListNotification, this.applyReceivedRequest);
   }
 
-  /** Each notice fails alone, and waits for a list that is being fetched: it is newer than the answer. */
-  private applyWhenLoaded<T, N>(
-    fragment: Fragment<T>,
-    notification: N | undefined,
-    apply: (notification: N) => void | Promise<void>,
-  ) {
+  /** Each notice fails alone. */
+  private applyOne<N>(notification: N | undefined, apply: (notification: N) => void) {
     if (!notification) return;
-    const isAtRest = () => !fragment.loading && !fragment.uninitialized;
-    whenTruthy
-      .promise(isAtRest, { timeout: FragmentPatience.Process })
-      .catch(() => {})
-      .then(() => (this.isDisposed ? undefined : untrackedContext(() => apply(notification))))
-      .catch((error: unknown) => console.error('Failed to handle friends notification', error));
+    try {
+      untrackedContext(() => apply(notification));
+    } catch (error) {
+      console.error('Failed to handle friends notification', error);
+    }
   }
 
   private readonly applyFriend = ({ friend, listUpdate }: Notification<'friendListNotification'>) => {
@@ -79,7 +66,7 @@ export class SocialNotifications {
     if (listUpdate === ListUpdate.LIST_UPDATE_ITEM_ADDED) {
       const createTime = friend.createTime ? googleTimestampToMs(friend.createTime) : Date.now();
       store.addAccount(orvelPlayerId, createTime, () =>
-        this.tolva.get(sentFriendRequestFragmentStoreState).get().data?.delete(orvelPlayerId),
+        this.tolva.get(sentFriendRequestFragmentStoreState).remove(orvelPlayerId),
       );
     } else if (listUpdate === ListUpdate.LIST_UPDATE_ITEM_REMOVED) {
       store.removeFriend(orvelPlayerId);
@@ -90,9 +77,9 @@ export class SocialNotifications {
 
   private readonly applyBlock = ({ blockedPlayer, listUpdate }: Notification<'blockListNotification'>) => {
     const player = createEntityPlayerFromResponse(blockedPlayer);
-    const blockedPlayers = this.tolva.get(blockListFragmentStoreState).get().data;
-    if (listUpdate === ListUpdate.LIST_UPDATE_ITEM_ADDED) blockedPlayers?.set(player.orvelPlayerId, player);
-    if (listUpdate === ListUpdate.LIST_UPDATE_ITEM_REMOVED) blockedPlayers?.delete(player.orvelPlayerId);
+    const blocked = this.tolva.get(blockListFragmentStoreState);
+    if (listUpdate === ListUpdate.LIST_UPDATE_ITEM_ADDED) blocked.learn(player.orvelPlayerId, player);
+    if (listUpdate === ListUpdate.LIST_UPDATE_ITEM_REMOVED) blocked.learn(player.orvelPlayerId);
   };
 
   private readonly applySentRequest = ({ friendInviteDetails, listUpdate }: RequestNotification) => {
@@ -101,14 +88,13 @@ export class SocialNotifications {
     const store = this.tolva.get(sentFriendRequestFragmentStoreState);
     if (isPresent(listUpdate)) {
       this.sentDeletes.disposeTimeout(orvelPlayerId);
-      store.get().data?.set(orvelPlayerId, request);
+      store.learn(orvelPlayerId, request);
     } else if (listUpdate === ListUpdate.LIST_UPDATE_ITEM_REMOVED) {
-      const remove = () => store.get().data?.delete(orvelPlayerId);
-      this.sentDeletes.timeout(orvelPlayerId, remove, FRIEND_REQUEST_DELETE_DELAY);
+      this.sentDeletes.timeout(orvelPlayerId, () => store.learn(orvelPlayerId), FRIEND_REQUEST_DELETE_DELAY);
     }
   };
 
-  private readonly applyReceivedRequest = async (notice: RequestNotification) => {
+  private readonly applyReceivedRequest = (notice: RequestNotification) => {
     const { friendInviteDetails, listUpdate } = notice;
     const request = transformResponseItemToFriendRequest(friendInviteDetails);
     const { orvelPlayerId, sourcePlayerNetworkId: playerNetworkId } = request;
@@ -116,13 +102,14 @@ export class SocialNotifications {
     this.receivedNotices.set(orvelPlayerId, notice);
     if (isPresent(listUpdate)) {
       this.receivedDeletes.disposeTimeout(orvelPlayerId);
-      const card = await fragmentPromise(
-        getPlayerInfo(this.tolva, toTovakPlayerId({ orvelPlayerId, playerNetworkId })),
-      );
-      const isNewest = this.receivedNotices.get(orvelPlayerId) === notice;
-      if (card.data && isNewest) store.get().data?.set(orvelPlayerId, request);
+      const card = getPlayerInfo(this.tolva, toTovakPlayerId({ orvelPlayerId, playerNetworkId }));
+      // Who is still unknown after a while is listed all the same, and shown once the card comes.
+      void fragmentPromise(card).then(() => {
+        const isNewest = this.receivedNotices.get(orvelPlayerId) === notice;
+        if (isNewest) store.learn(orvelPlayerId, request);
+      });
     } else if (listUpdate === ListUpdate.LIST_UPDATE_ITEM_REMOVED) {
-      const remove = () => store.get().data?.delete(orvelPlayerId);
+      const remove = () => store.learn(orvelPlayerId);
       this.receivedDeletes.timeout(orvelPlayerId, remove, FRIEND_REQUEST_DELETE_DELAY);
     }
   };

@@ -3,7 +3,6 @@ import type { PlayerNetworkId } from '#/data/playerIdentity';
 import { googleTimestampToMs, transformPlayerNetworkIdString } from '#/data/playerIdentity';
 import { EntityIdParser, GoogleTimestampParser, PlayerNetworkIdStringParser } from '#/schema/fields';
 import { type Infer, t } from '#/schema/t';
-import { ObservableSortedItems } from '#/streams/ObservableSortedItems';
 
 /** Where a request was made. */
 export enum FriendInviteSurface {
@@ -30,9 +29,6 @@ export interface FriendRequest {
   createTimeMs: number;
   inviteTags?: InviteTags;
 }
-
-/** By the other player's account id, newest first. */
-export type FriendRequests = ObservableSortedItems<string, FriendRequest>;
 
 const friendInviteDetails = t.object(
   { entity: t.object({ id: EntityIdParser, displayName: t.string }), createTime: GoogleTimestampParser },
@@ -84,16 +80,15 @@ export function transformResponseItemToFriendRequest(
   };
 }
 
-const sortByCreateTime = (a: FriendRequest, b: FriendRequest) => b.createTimeMs - a.createTimeMs;
+/** Newest first. */
+export const sortByCreateTime = (a: FriendRequest, b: FriendRequest): number =>
+  b.createTimeMs - a.createTimeMs;
 
-export function transformFriendInviteResponse({
+export const transformFriendInviteResponse = ({
   invites,
-}: Infer<typeof listFriendInvitesResponse>): FriendRequests {
-  const requests = invites.map(transformResponseItemToFriendRequest);
-  return new ObservableSortedItems(
-    requests.map((request) => [request.orvelPlayerId, request] as const),
-    sortByCreateTime,
+}: Infer<typeof listFriendInvitesResponse>): Map<string, FriendRequest> =>
+  new Map(
+    invites.map(transformResponseItemToFriendRequest).map((request) => [request.orvelPlayerId, request]),
   );
-}
 
 export const getSeenStateIdForFriendRequest = ({ orvelPlayerId }: FriendRequest): string => orvelPlayerId;

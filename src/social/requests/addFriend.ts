@@ -1,5 +1,4 @@
 import { assertDefined } from '#/base/assertions';
-import type { Disposer } from '#/base/Disposers';
 import type { InvitesService } from '#/bridge/services';
 import { PlayerNetworkId } from '#/data/playerIdentity';
 import { loadPlayerInfo } from '#/data/players/playerInfoAccessors';
@@ -7,11 +6,9 @@ import type { PlayerInfo } from '#/data/players/PlayerInfo';
 import { type QueryResult, runQuery } from '#/data/runQuery';
 import { showErrorToast } from '#/overlays/showToast';
 import { type Infer, t } from '#/schema/t';
-import { type Tolva, untrackedContext } from '#/state';
+import type { Tolva } from '#/state';
 import type { TelemetryMessage } from '#/telemetry/messages';
-import { failedResult, getAccounts, runPlayerAction } from '../playerAction';
-import { changeOptimistically } from './changeOptimistically';
-import type { FriendRequest } from './FriendRequest';
+import { type Accounts, failedResult, runPlayerAction } from '../playerAction';
 import { sentFriendRequestFragmentStoreState } from './friendRequests';
 import { hasReachedSentFriendInviteCeiling } from './limits';
 import { countOutcome, getFriendRequestId, reportOutcome, reportPress } from './requestReports';
@@ -57,27 +54,33 @@ export function getOrvelAddFriendControl(
 ): () => Promise<QueryResult<SendInvitesResponse>> {
   const origin = { destinationName, context, messageId, index };
 
-  const send = async (isCurrent: () => boolean) => {
-    const { userId, orvelPlayerId } = getAccounts(tolva, tovakPlayerId);
-    const player = await loadPlayerInfo(tolva, tovakPlayerId);
-    assertDefined(player, 'Player card did not load');
-    if (!isCurrent()) return failedResult('Signed out');
-
-    const revert = addRequest(tolva, orvelPlayerId);
+  const ask = ({ userId, orvelPlayerId }: Accounts) => {
+    const settle = tolva.get(sentFriendRequestFragmentStoreState).decide(orvelPlayerId, {
+      orvelPlayerId,
+      createTimeMs: Date.now(),
+      sourcePlayerNetworkId: PlayerNetworkId.Orvel,
+      targetPlayerNetworkId: PlayerNetworkId.Orvel,
+    });
     reportPress(tolva, tovakPlayerId, 'add_friend', origin);
-    const result = await sendFriendInviteQuery(invites, userId, player, inviteTags);
-    if (!isCurrent()) return result;
 
-    const action = 'invite_sent';
-    const requestId = getFriendRequestId(userId, orvelPlayerId);
-    reportOutcome(tolva, { action, friend: orvelPlayerId, requestId, error: result.error }, origin);
-    countOutcome(tolva, action, result.error);
+    const carryOut = async (isCurrent: () => boolean) => {
+      const player = await loadPlayerInfo(tolva, tovakPlayerId);
+      assertDefined(player, 'Player card did not load');
+      if (!isCurrent()) return failedResult('Signed out');
+      const result = await sendFriendInviteQuery(invites, userId, player, inviteTags);
+      if (!isCurrent()) return result;
 
-    const isRefused = result.data?.inviteStatus[orvelPlayerId]?.success === false;
-    const error = result.error ?? (isRefused ? new Error(`Could not invite ${orvelPlayerId}`) : undefined);
-    if (!error) return result;
-    revert();
-    throw error;
+      const action = 'invite_sent';
+      const requestId = getFriendRequestId(userId, orvelPlayerId);
+      reportOutcome(tolva, { action, friend: orvelPlayerId, requestId, error: result.error }, origin);
+      countOutcome(tolva, action, result.error);
+
+      const isRefused = result.data?.inviteStatus[orvelPlayerId]?.success === false;
+      const error = result.error ?? (isRefused ? new Error(`Could not invite ${orvelPlayerId}`) : undefined);
+      if (error) throw error;
+      return result;
+    };
+    return { carryOut, settle };
   };
 
   return async () => {
@@ -85,17 +88,6 @@ export function getOrvelAddFriendControl(
       showErrorToast(tolva);
       return failedResult('Invite ceiling reached');
     }
-    return runPlayerAction(tolva, send, 'Add friend');
+    return runPlayerAction(tolva, tovakPlayerId, ask, 'Add friend');
   };
-}
-
-function addRequest(tolva: Tolva, orvelPlayerId: string): Disposer {
-  const requests = untrackedContext(() => tolva.get(sentFriendRequestFragmentStoreState).get().data);
-  const request: FriendRequest = {
-    orvelPlayerId,
-    createTimeMs: Date.now(),
-    sourcePlayerNetworkId: PlayerNetworkId.Orvel,
-    targetPlayerNetworkId: PlayerNetworkId.Orvel,
-  };
-  return changeOptimistically(requests, orvelPlayerId, request);
 }

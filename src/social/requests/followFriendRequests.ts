@@ -1,16 +1,14 @@
 import { Disposers, type Disposer } from '#/base/Disposers';
 import { tovakBindingsState } from '#/bridge/tovakBindingsState';
-import type { Fragment, FragmentProps } from '#/data/fragments/Fragment';
-import { type SeedResult, toSingletonFragmentResult } from '#/data/fragments/fragmentResults';
 import { toTovakPlayerId } from '#/data/playerIdentity';
 import { getPlayerInfo } from '#/data/players/playerInfoAccessors';
-import { runQuery } from '#/data/runQuery';
+import { type QueryResult, runQuery } from '#/data/runQuery';
 import { seenStateMapState, SeenStateSection } from '#/data/seenState/seenStates';
 import { RequestedView } from '#/proto/common/v1/common';
-import { type Tolva, untrackedContext, whenDefined } from '#/state';
-import { keepCollection } from '../keepCollection';
+import { signInState, type Tolva, untrackedContext, whenDefined } from '#/state';
+import type { ObservableSortedItems } from '#/streams/ObservableSortedItems';
 import {
-  type FriendRequests,
+  type FriendRequest,
   getSeenStateIdForFriendRequest,
   listFriendInvitesResponse,
   transformFriendInviteResponse,
@@ -24,23 +22,17 @@ type ListMethod = 'ListReceivedFriendInvites' | 'ListSentFriendInvites';
 
 /** Loads the requests in both directions and keeps track of which received ones are new to the user. */
 export function followFriendRequests(tolva: Tolva, userId: string): Disposer {
-  const seed = (method: ListMethod) => ({
-    fetch: () => fetchRequests(tolva, method, userId),
-    updater: (fragment: Fragment<FriendRequests>, props: FragmentProps<FriendRequests>) => {
-      keepCollection(fragment, props);
-      requestCards(tolva, props.data);
-    },
-  });
+  const received = tolva.get(receivedFriendRequestFragmentStoreState);
   const disposers = new Disposers();
   disposers.add(
-    tolva.get(sentFriendRequestFragmentStoreState).setSeedStrategy(seed('ListSentFriendInvites')),
+    tolva
+      .get(sentFriendRequestFragmentStoreState)
+      .follow(() => fetchRequests(tolva, 'ListSentFriendInvites', userId)),
   );
-  disposers.add(
-    tolva.get(receivedFriendRequestFragmentStoreState).setSeedStrategy(seed('ListReceivedFriendInvites')),
-  );
+  disposers.add(received.follow(() => fetchRequests(tolva, 'ListReceivedFriendInvites', userId)));
   disposers.add(
     whenDefined(
-      () => tolva.get(receivedFriendRequestFragmentStoreState).get().data,
+      () => received.get().data,
       (requests) => registerForSeenState(tolva, requests),
     ),
   );
@@ -51,8 +43,9 @@ async function fetchRequests(
   tolva: Tolva,
   method: ListMethod,
   userId: string,
-): Promise<SeedResult<FriendRequests>> {
+): Promise<QueryResult<ReadonlyMap<string, FriendRequest>>> {
   const { Invites } = tolva.getUntracked(tovakBindingsState);
+  const isCurrent = tolva.get(signInState).hold();
   const result = await runQuery(
     () =>
       Invites[method]({
@@ -62,11 +55,12 @@ async function fetchRequests(
     listFriendInvitesResponse,
     { debugName: `Invites${method}`, transformResponse: transformFriendInviteResponse },
   );
-  return toSingletonFragmentResult(result);
+  if (isCurrent()) requestCards(tolva, result.data);
+  return result;
 }
 
 /** Has the cards of the players loaded before a list shows them. */
-function requestCards(tolva: Tolva, requests?: FriendRequests) {
+function requestCards(tolva: Tolva, requests?: ReadonlyMap<string, FriendRequest>) {
   untrackedContext(() =>
     requests?.forEach(({ orvelPlayerId, sourcePlayerNetworkId: playerNetworkId }) =>
       getPlayerInfo(tolva, toTovakPlayerId({ orvelPlayerId, playerNetworkId })),
@@ -74,7 +68,10 @@ function requestCards(tolva: Tolva, requests?: FriendRequests) {
   );
 }
 
-function registerForSeenState(tolva: Tolva, requests: FriendRequests): Disposer {
+function registerForSeenState(
+  tolva: Tolva,
+  requests: ObservableSortedItems<string, FriendRequest>,
+): Disposer {
   const seenState = tolva.get(seenStateMapState).get(SeenStateSection.FriendRequests);
   const ids = untrackedContext(() => requests.getSortedList().map(getSeenStateIdForFriendRequest));
   seenState.setItems(ids.filter((id) => seenState.isItemSeen(id) === undefined));

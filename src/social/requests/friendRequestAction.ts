@@ -6,8 +6,7 @@ import { orvelFriendsFragmentStoreState } from '#/friends/orvelFriends';
 import { t } from '#/schema/t';
 import { type Tolva, untrackedContext } from '#/state';
 import type { TelemetryMessage } from '#/telemetry/messages';
-import { getAccounts, runPlayerAction } from '../playerAction';
-import { changeOptimistically } from './changeOptimistically';
+import { type Accounts, runPlayerAction } from '../playerAction';
 import {
   receivedFriendRequestFragmentStoreState,
   sentFriendRequestFragmentStoreState,
@@ -79,34 +78,34 @@ export function getFriendRequestAction(
   const isAccept = method === 'AcceptReceivedFriendInvite';
   const origin = { destinationName, context, messageId, index };
 
-  const act = async (isCurrent: () => boolean) => {
-    const { userId, orvelPlayerId } = getAccounts(tolva, tovakPlayerId);
-    const requests = untrackedContext(() => tolva.get(store).get().data);
-    const putBackRequest = changeOptimistically(requests, orvelPlayerId);
+  const decide = ({ userId, orvelPlayerId }: Accounts) => {
+    const settle = tolva.get(store).decide(orvelPlayerId);
     const friends = tolva.get(friendsMapState);
     const wasFriend = untrackedContext(() => findFriendEntries(friends, orvelPlayerId).length > 0);
     const takeBackFriend =
       isAccept && !wasFriend ? addFriend(tolva, tovakPlayerId, orvelPlayerId) : undefined;
-
     reportPress(tolva, tovakPlayerId, option, origin);
-    const result = await friendRequestActionQuery(invites, method, orvelPlayerId, userId);
-    const { error } = result;
-    if (!isCurrent()) return result;
 
-    const requestId = getRequestIdForMethod(userId, orvelPlayerId, method);
-    reportOutcome(tolva, { action, friend: orvelPlayerId, requestId, error }, origin);
-    if (isAccept) countOutcome(tolva, action, error);
-    if (!error) return result;
+    const carryOut = async (isCurrent: () => boolean) => {
+      const result = await friendRequestActionQuery(invites, method, orvelPlayerId, userId);
+      const { error } = result;
+      if (!isCurrent()) return result;
 
-    // Whoever withdrew their request hasn't become a friend.
-    takeBackFriend?.();
-    const isDone = error.message.includes('INVITATION_NOT_FOUND') || (isAccept && wasFriend);
-    if (isDone) return result;
-    putBackRequest();
-    throw error;
+      const requestId = getRequestIdForMethod(userId, orvelPlayerId, method);
+      reportOutcome(tolva, { action, friend: orvelPlayerId, requestId, error }, origin);
+      if (isAccept) countOutcome(tolva, action, error);
+      if (!error) return result;
+
+      // Whoever withdrew their request hasn't become a friend.
+      takeBackFriend?.();
+      const isDone = error.message.includes('INVITATION_NOT_FOUND') || (isAccept && wasFriend);
+      if (isDone) return result;
+      throw error;
+    };
+    return { carryOut, settle };
   };
 
-  return () => runPlayerAction(tolva, act);
+  return () => runPlayerAction(tolva, tovakPlayerId, decide);
 }
 
 /** Returns what removes the friend again, unless the server has confirmed the friendship meanwhile. */

@@ -1,10 +1,9 @@
-import { SingletonFragmentStore } from '#/data/fragments/SingletonFragmentStore';
+import { PlayerListFragmentStore } from '#/data/decisions/PlayerListFragmentStore';
 import { type Tolva, tolvaSingleton } from '#/state';
-import type { FriendRequests } from './FriendRequest';
+import { type FriendRequest, sortByCreateTime } from './FriendRequest';
 
-export class FriendRequestFragmentStore extends SingletonFragmentStore<FriendRequests> {}
-
-const create = (debugName: string) => (tolva: Tolva) => new FriendRequestFragmentStore(tolva, { debugName });
+const create = (debugName: string) => (tolva: Tolva) =>
+  new PlayerListFragmentStore<FriendRequest>(tolva, debugName, sortByCreateTime);
 
 /** Who asked the user. */
 export const [receivedFriendRequestFragmentStoreState, useReceivedFriendRequestFragmentStore] =

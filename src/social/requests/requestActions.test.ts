@@ -1,3 +1,4 @@
+import type { InvitesService } from '#/bridge/services';
 import { fakeBindings } from '#/bridge/testing/fakeBindings';
 import { tovakBindingsState } from '#/bridge/tovakBindingsState';
 import { loadedProps } from '#/data/fragments/fragmentResults';
@@ -7,13 +8,15 @@ import type { UserRecord } from '#/data/user/UserRecord';
 import { userFragmentStoreState } from '#/data/user/userState';
 import { toastQueueState } from '#/overlays/toastQueue';
 import { BatchSendFriendInvitesResponse } from '#/proto/pelk/friends/v1/friends';
-import { Tolva } from '#/state';
+import { ListUpdate } from '#/schema/socialGraph';
+import { signInState, Tolva } from '#/state';
 import type { MetricClient } from '#/telemetry/MetricClient';
 import { metricClientState } from '#/telemetry/metricClientState';
 import { VeskClient } from '#/telemetry/VeskClient';
 import { veskClientState } from '#/telemetry/veskClientState';
 import { friendsMapState } from '#/friends/friendsMap';
 import { orvelFriendsFragmentStoreState } from '#/friends/orvelFriends';
+import { SocialNotifications } from '../notifications/SocialNotifications';
 import { getOrvelAddFriendControl } from './addFriend';
 import { type FriendRequest, transformFriendInviteResponse } from './FriendRequest';
 import { type FriendRequestMethod, getFriendRequestAction } from './friendRequestAction';
@@ -41,10 +44,14 @@ function setUp() {
     .update(loadedProps(user as unknown as UserRecord));
   const card = { orvelPlayerId: 'a', tovakPlayerId: other, playerNetworkId: 'ORVEL' } as PlayerInfo;
   tolva.get(playerInfoFragmentStoreState).get(other).update(loadedProps(card));
-  const sent = transformFriendInviteResponse({ invites: [] });
-  const received = transformFriendInviteResponse({ invites: [] });
-  tolva.get(sentFriendRequestFragmentStoreState).get().update(loadedProps(sent));
-  tolva.get(receivedFriendRequestFragmentStoreState).get().update(loadedProps(received));
+  const open = (state: typeof sentFriendRequestFragmentStoreState) => {
+    const store = tolva.get(state);
+    const list = store.expectList()([]);
+    store.get().update(loadedProps(list));
+    return list;
+  };
+  const sent = open(sentFriendRequestFragmentStoreState);
+  const received = open(receivedFriendRequestFragmentStoreState);
   const friends = tolva.get(friendsMapState);
   tolva.get(orvelFriendsFragmentStoreState).get().update(loadedProps(friends));
   const countToasts = () => tolva.getUntracked(toastQueueState).length;
@@ -93,8 +100,11 @@ test.each<[string, FriendRequestMethod, { error?: string; wasFriend?: boolean },
   ],
 ])('%s', async (_, method, { error, wasFriend }, expected) => {
   const { tolva, sent, received, friends, countToasts } = setUp();
-  const list = method === 'CancelSentFriendInvite' ? sent : received;
-  list.set('a', request);
+  const isCancel = method === 'CancelSentFriendInvite';
+  const list = isCancel ? sent : received;
+  tolva
+    .get(isCancel ? sentFriendRequestFragmentStoreState : receivedFriendRequestFragmentStoreState)
+    .learn('a', request);
   if (wasFriend) friends.set(other, { tovakPlayerId: other, createTime: 3 });
   const call = () => {
     expect(list.has('a')).toBe(false);
@@ -125,7 +135,7 @@ test.each<[string, { answer?: boolean; error?: string; previous?: FriendRequest 
   ],
 ])('asking: %s', async (_, { answer, error, previous }, expectedError) => {
   const { tolva, sent, countToasts } = setUp();
-  if (previous) sent.set('a', previous);
+  if (previous) tolva.get(sentFriendRequestFragmentStoreState).learn('a', previous);
   const BatchSendFriendInvites = () => {
     expect(sent.get('a')).not.toBe(previous);
     const inviteStatus = answer === undefined ? {} : { a: { success: answer } };
@@ -163,4 +173,67 @@ test('unusable tags never cost a request', () => {
   });
   expect(tagsOf({ mf_count: 'many', invite_surface: 'other' })).toEqual({ inviteSurface: 'other' });
   expect(tagsOf({ invite_surface: 'elsewhere' })).toBeUndefined();
+});
+
+describe('a second thought while the first call is slow', () => {
+  const CALL_MS = 2000;
+  const NOTICE_MS = 1500;
+  const time = { seconds: 1, nanos: 0 };
+  const details = { entity: { id: { playerId: { id: 'a' } }, displayName: 'a' }, createTime: time };
+
+  beforeEach(() => jest.useFakeTimers());
+  afterEach(() => jest.useRealTimers());
+
+  /** The server's side: it tells of each change a while after it has answered the call. */
+  function setUpServer() {
+    const app = setUp();
+    const calls: string[] = [];
+    const notifications = new SocialNotifications(app.tolva);
+    const answer = (name: string, listUpdate: ListUpdate) => async () => {
+      calls.push(name);
+      await new Promise((resolve) => setTimeout(resolve, CALL_MS));
+      calls.push(`${name} done`);
+      const notice = { friendInviteDetails: details, listUpdate, updateTimestamp: time };
+      setTimeout(() => notifications.apply({ sentInviteListNotification: notice }), NOTICE_MS);
+      return BatchSendFriendInvitesResponse.fromPartial({ inviteStatus: { a: { success: true } } });
+    };
+    const invites = {
+      BatchSendFriendInvites: answer('add', ListUpdate.LIST_UPDATE_ITEM_ADDED),
+      CancelSentFriendInvite: answer('cancel', ListUpdate.LIST_UPDATE_ITEM_REMOVED),
+    } as unknown as InvitesService;
+    const add = getOrvelAddFriendControl(app.tolva, invites, other, 'search_results');
+    const cancel = getFriendRequestAction(
+      app.tolva,
+      invites,
+      'CancelSentFriendInvite',
+      other,
+      'search_results',
+    );
+    return { ...app, calls, add, cancel };
+  }
+
+  test('reaches the server after it, and is never undone on screen', async () => {
+    const { sent, calls, add, cancel } = setUpServer();
+    void add();
+    await jest.advanceTimersByTimeAsync(400);
+    expect(sent.has('a')).toBe(true);
+    void cancel();
+    const seen = new Set<boolean>();
+    for (let time = 0; time < 30_000; time += 100) {
+      seen.add(sent.has('a'));
+      await jest.advanceTimersByTimeAsync(100);
+    }
+    expect(calls).toEqual(['add', 'add done', 'cancel', 'cancel done']);
+    expect([...seen]).toEqual([false]);
+  });
+
+  test('reaches nobody when another user has signed in by then', async () => {
+    const { tolva, calls, add, cancel, countToasts } = setUpServer();
+    void add();
+    void cancel();
+    await jest.advanceTimersByTimeAsync(400);
+    tolva.get(signInState).end();
+    await jest.advanceTimersByTimeAsync(30_000);
+    expect([calls, countToasts()]).toEqual([['add', 'add done'], 0]);
+  });
 });

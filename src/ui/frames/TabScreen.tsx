@@ -4,9 +4,11 @@ import type { Icons } from '#/base/icons';
 import { getFontScale } from '#/platform/fontScale';
 import { Button } from '../controls/Button';
 import { ButtonSize, ButtonVariant } from '../controls/buttonVocabulary';
+import { useAppWidth } from '../hooks/useAppWidth';
 import { IconSize } from '../icons/IconSize';
 import { Headline } from '../primitives/Headline';
 import { HStack } from '../primitives/Stack';
+import { estimateTextWidth } from '../primitives/textWidth';
 import { TestIdButtons } from '../testIds';
 import { DimensionSpace, TextSize } from '../theme/scales';
 import { BaseScreen, type BaseScreenProps } from './BaseScreen';
@@ -32,8 +34,10 @@ interface TabScreenProps extends Pick<
   hideExtraHeaderContentOnScroll?: boolean;
 }
 
-/** Characters beyond which a large title would be cut off on a phone; fewer for people who read larger text. */
-const LONG_TITLE = 15;
+const LARGE_TITLE_SIZE = 32;
+/** What the account button and the screen's edges take of the title row, and what an icon button adds. */
+const ROW_START_WIDTH = 92;
+const ICON_BUTTON_WIDTH = 66;
 
 /** The frame of the five tabs. */
 export function TabScreen({
@@ -44,7 +48,8 @@ export function TabScreen({
   hideExtraHeaderContentOnScroll,
   ...screen
 }: TabScreenProps) {
-  const isLong = title.length * getFontScale() > LONG_TITLE;
+  const freeWidth = useAppWidth() - ROW_START_WIDTH - (iconButton ? ICON_BUTTON_WIDTH : 0);
+  const isLong = estimateTextWidth(title) * LARGE_TITLE_SIZE * getFontScale() > freeWidth;
   return (
     <BaseScreen
       {...screen}

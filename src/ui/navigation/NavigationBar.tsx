@@ -7,6 +7,7 @@ import { TabName } from '#/base/routeNames';
 import { FeatureId, useIsFeatureEnabled } from '#/device/featureToggles';
 import { useTolva, useTolvaGet, type TolvaComputed } from '#/state';
 import { Pressable } from '../controls/Pressable';
+import { useAppWidth } from '../hooks/useAppWidth';
 import { Divider } from '../primitives/Divider';
 import { DimensionSpace } from '../theme/scales';
 import { useTheme } from '../theme/useTheme';
@@ -14,7 +15,7 @@ import { useSetNavigationBarInset } from './bottomInsets';
 import { NavigationLine } from './NavigationLine';
 import { useNavigationLineHandler } from './NavigationLineHandler';
 import { currentScrollToTopState } from './scrollToTop';
-import { Tab, tabLabel } from './Tab';
+import { Tab, tabLabel, tabLabelSize } from './Tab';
 
 type TabBarProps = Pick<BottomTabBarProps, 'state' | 'descriptors' | 'navigation'>;
 
@@ -31,6 +32,9 @@ export function NavigationBar({ state, descriptors, navigation, counts }: Naviga
   const line = useNavigationLineHandler();
   const measureHeight = useSetNavigationBarInset();
   const isRudoEnabled = useIsFeatureEnabled(FeatureId.Rudo);
+  const isShown = (name: TabName) => name !== TabName.Rudo || isRudoEnabled;
+  const names = state.routes.map((route) => route.name as TabName);
+  const labelSize = tabLabelSize(names.filter(isShown), useAppWidth());
 
   useEffect(() => line.setIndex(state.index), [line, state.index]);
 
@@ -56,7 +60,7 @@ export function NavigationBar({ state, descriptors, navigation, counts }: Naviga
       {state.routes.map((route, index) => {
         const name = route.name as TabName;
         // A hidden tab keeps its position, which the underline counts by.
-        if (name === TabName.Rudo && !isRudoEnabled) return null;
+        if (!isShown(name)) return null;
         const isFocused = index === state.index;
         const options = descriptors[route.key]?.options;
         const count = counts[name];
@@ -74,9 +78,9 @@ export function NavigationBar({ state, descriptors, navigation, counts }: Naviga
             style={styles.cell}
           >
             {count ? (
-              <CountedTab name={name} isFocused={isFocused} count={count} />
+              <CountedTab name={name} labelSize={labelSize} isFocused={isFocused} count={count} />
             ) : (
-              <Tab name={name} isFocused={isFocused} count={0} />
+              <Tab name={name} labelSize={labelSize} isFocused={isFocused} count={0} />
             )}
           </Pressable>
         );
@@ -91,6 +95,7 @@ const CountedTab = observer(function CountedTab({
   ...tab
 }: {
   name: TabName;
+  labelSize: number;
   isFocused: boolean;
   count: TolvaComputed<number>;
 }) {
@@ -103,7 +108,7 @@ const styles = StyleSheet.create({
   cell: {
     flex: 1,
     alignItems: 'center',
-    paddingHorizontal: DimensionSpace.Smaller,
+    paddingHorizontal: DimensionSpace.Micro,
     paddingTop: DimensionSpace.Smallest,
   },
 });

@@ -4,8 +4,9 @@ import { StyleSheet } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { globalEventEmitter } from '#/base/globalEventEmitter';
 import { useAppData } from '#/device/appData';
-import { useIsProductionStoreBuild } from '#/device/environment';
+import { isUsingDevservice, useIsProductionStoreBuild } from '#/device/environment';
 import { __skip } from '#/i18n/translate';
+import { useTolva } from '#/state';
 import { Button } from '../controls/Button';
 import { ButtonSize } from '../controls/buttonVocabulary';
 import { VStack } from '../primitives/Stack';
@@ -20,7 +21,7 @@ export const DevServiceMessage = observer(function DevServiceMessage() {
   const { bottom } = useSafeAreaInsets();
   const [isShown, setIsShown] = useState(false);
   const isStoreBuild = useIsProductionStoreBuild();
-  const isWaiting = !isStoreBuild && !!appConfigState.nativeConfig.useDevService;
+  const isWaiting = isUsingDevservice(useTolva()) && !isStoreBuild;
   useEffect(() => {
     if (!isWaiting) return;
     const timer = setTimeout(() => setIsShown(true), PATIENCE_MS);

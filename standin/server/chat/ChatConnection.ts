@@ -6,7 +6,15 @@ import type { ChannelEvent } from '../world/channels';
 import { Refusal } from '../world/refusal';
 import { TooManySessions, type ChatDesk } from './ChatDesk';
 import { chatFrame, readFrame, rtmFrame, type ChatContent, type RtmContent } from './frames';
-import { channelRecord, chatInvite, messageRecord, playerInfo, typingRecord } from './records';
+import {
+  channelRecord,
+  chatInvite,
+  groupInvite,
+  membershipRecord,
+  messageRecord,
+  playerInfo,
+  typingRecord,
+} from './records';
 
 export type ChatRequest = keyof Omit<CommunicationV1, 'requestId'> | keyof Omit<Communication, 'header'>;
 
@@ -62,12 +70,18 @@ export class ChatConnection {
 
   /** Sessions and channels. */
   private manage(requests: Omit<CommunicationV1, 'requestId'>): RtmContent {
-    const { channels } = this.desk.world;
+    const { channels, groups } = this.desk.world;
     if (requests.loginRequestV3) {
       const { playerId, sessionKey } = this.desk.logIn(this, requests.loginRequestV3);
       this.player = playerId;
       this.stopListening();
-      this.stopListening = channels.onEvent(playerId, (event) => this.tell(event));
+      const stops = [
+        channels.onEvent(playerId, (event) => this.tell(event)),
+        groups.onInvitation(playerId, (invitation) =>
+          this.send(rtmFrame({ notification: groupInvite(this.desk.world, invitation) })),
+        ),
+      ];
+      this.stopListening = () => stops.forEach((stop) => stop());
       return { success: { loginV3Response: { sessionKey } } };
     }
     if (requests.chatChannelsRequestV2) {
@@ -148,10 +162,22 @@ export class ChatConnection {
       this.send(rtmFrame({ notification: chatInvite(event.channel, event.by) }));
       return;
     }
-    const content =
-      event.type === 'message' ? messageRecord(this.desk.world, event.message) : typingRecord(event);
-    if (this.subscriptions.has(content.channelId ?? ''))
+    const content = this.recordOf(event);
+    const isOwnChange = event.type === 'membership' && event.playerId === this.player;
+    if (isOwnChange || this.subscriptions.has(content.channelId ?? '')) {
       this.send(chatFrame({ header: { type: CommunicationType.CHANNEL_MESSAGE }, channelMessage: content }));
+    }
+  }
+
+  private recordOf(event: Exclude<ChannelEvent, { type: 'opened' }>) {
+    switch (event.type) {
+      case 'message':
+        return messageRecord(this.desk.world, event.message);
+      case 'typing':
+        return typingRecord(event);
+      case 'membership':
+        return membershipRecord(event);
+    }
   }
 
   private get playerId(): string {

@@ -1,6 +1,14 @@
 import { WebSocket } from 'ws';
-import { CommunicationType, type Communication } from '#/proto/rtm/chat/chat';
+import { GrpcApiBase } from '#/net/GrpcApiBase';
+import { GrpcWebWrapper } from '#/net/GrpcWebWrapper';
+import { createServiceApi } from '#/net/serviceApi';
+import { CommunicationType, GroupMembershipChangeType, type Communication } from '#/proto/rtm/chat/chat';
 import { ChannelType, type CommunicationV1 } from '#/proto/rtm/v1/rtm';
+import {
+  GroupInstanceServiceDefinition,
+  GroupMembershipServiceDefinition,
+  JoinStatus,
+} from '#/proto/pelk/social/groups/v1/groups';
 import { tokenFor } from '../callers';
 import { startServer, type StandinServer } from '../server';
 import { chatFrame, readFrame, rtmFrame, type ChatContent, type RtmContent } from './frames';
@@ -187,4 +195,65 @@ test('the chat can be slow, and can say no', async () => {
   expect((await juno.publish(id, 'no')).publishResponse).toMatchObject({ errorMessage: 'NOT_NOW' });
   server.chat.refusal = () => 'CLOSED';
   expect(await (await Device.open()).closed).toBe(1006);
+});
+
+test('a group forms, writes, and ends, and every member hears of it at once', async () => {
+  const { JOIN, LEAVE, KICKED } = GroupMembershipChangeType;
+  const join = async (playerId: string) => {
+    const client = new GrpcWebWrapper(server.origin.replace('http://', ''), false, () => ({
+      authorization: `Bearer ${tokenFor(playerId)}`,
+    }));
+    const device = await Device.of(playerId);
+    return {
+      device,
+      me: { playerEntityId: { playerId: { id: playerId } } },
+      groups: createServiceApi(new GrpcApiBase(), () => client, GroupInstanceServiceDefinition),
+      membership: createServiceApi(new GrpcApiBase(), () => client, GroupMembershipServiceDefinition),
+      hears: (type: GroupMembershipChangeType, targetId: string) =>
+        device.next(({ channelMessage }) => {
+          const change = channelMessage?.membershipChange;
+          return change?.type === type && change.targetPlayer?.playerId === targetId;
+        }),
+    };
+  };
+  const [juno, otto, wren] = [await join('juno'), await join('otto'), await join('wren')];
+  const groupTypeId = { typeId: 'TovakGroup' };
+  const { groupId } = await juno.groups.CreateGroup({ ...juno.me, groupTypeId });
+  const channelId = groupId?.id ?? '';
+  const inGroup = { groupId };
+  await juno.device.subscribe(channelId);
+  await juno.membership.BatchCreateInviteToJoinGroup({
+    ...inGroup,
+    inviterId: juno.me.playerEntityId,
+    inviteeIds: [otto.me.playerEntityId, wren.me.playerEntityId],
+  });
+  for (const { device, membership, me } of [otto, wren]) {
+    await device.next((message) => message.notification?.type === 'GROUP_INVITATION_SENT');
+    expect(await membership.GetPendingInvitesForPlayer({ ...me, groupTypeId: [groupTypeId] })).toMatchObject({
+      pendingInvitesForPlayer: [{ groupId, id: juno.me.playerEntityId }],
+    });
+    expect((await device.subscribe(channelId)).subscribeResponse?.success).toBe(false);
+    expect(await membership.AcceptInviteToJoinGroup({ ...me, ...inGroup })).toEqual({
+      joinStatus: JoinStatus.JOIN_STATUS_JOINED,
+    });
+    await device.subscribe(channelId);
+  }
+  await juno.hears(JOIN, 'wren');
+  await wren.hears(JOIN, 'wren');
+
+  await otto.device.publish(channelId, 'all here');
+  await juno.device.next((message) => textOf(message) === 'all here');
+  await expect(otto.groups.DeleteGroup({ ...otto.me, ...inGroup })).rejects.toThrow(/may not/);
+  await otto.membership.RemoveMember({
+    ...otto.me,
+    ...inGroup,
+    targetEntityId: otto.me.playerEntityId,
+  });
+  await juno.hears(LEAVE, 'otto');
+  await juno.groups.DeleteGroup({ ...juno.me, ...inGroup });
+  await wren.hears(KICKED, 'wren');
+  await juno.hears(KICKED, 'juno');
+  await expect(wren.membership.GetGroupMembershipDetails({ ...wren.me, ...inGroup })).rejects.toThrow(
+    /GROUP_NOT_FOUND/,
+  );
 });

@@ -3,7 +3,7 @@ import { renderAsync } from '@resvg/resvg-js';
 /** Sharp in the largest frame that the app has for a picture. */
 const EDGE = 288;
 
-const font = {
+export const font = {
   loadSystemFonts: false,
   fontFiles: [require.resolve('@expo-google-fonts/figtree/800ExtraBold/Figtree_800ExtraBold.ttf')],
 };

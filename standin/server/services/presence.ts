@@ -25,6 +25,11 @@ export function servePresence(services: GrpcWebServices, world: World): void {
       presence.deleteAppSession(playerId, sessionId(presenceSessionToken));
       return {};
     },
+    updatePresenceSession({ presenceSessionToken, presenceUpdate }, { playerId }) {
+      if (!presenceUpdate) throw new Refusal(GrpcStatus.INVALID_ARGUMENT, 'presenceUpdate is missing');
+      presence.replacePresence(playerId, sessionId(presenceSessionToken), presenceUpdate);
+      return {};
+    },
     partialUpdatePresenceSession({ presenceSessionToken, presenceUpdate }, { playerId }) {
       if (!presenceUpdate) throw new Refusal(GrpcStatus.INVALID_ARGUMENT, 'presenceUpdate is missing');
       presence.updatePresence(playerId, sessionId(presenceSessionToken), presenceUpdate);

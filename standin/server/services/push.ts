@@ -63,7 +63,9 @@ export class PushDesk {
       channels.onEvent(playerId, (event) => {
         // Who has the app in front of them reads it there.
         if (event.type !== 'message' || presence.usesApp(playerId)) return;
-        const { from, words } = event.message;
+        const { from, words, channelId } = event.message;
+        // A tapped notification leads to the chat with its sender, not to a group.
+        if (channels.channel(playerId, channelId).isGroup) return;
         const setting = this.preferencesOf(playerId).directMessagePreference?.directMessageSetting;
         if (setting === DirectMessages.DIRECT_MESSAGE_ALL_FRIENDS && social.areFriends(playerId, from)) {
           notify('chat_message', from, `: ${shownText(words)}`);

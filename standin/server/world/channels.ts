@@ -1,8 +1,10 @@
 import { GrpcStatus } from '#/net/GrpcError';
-import type { TextMessage } from '#/proto/rtm/chat/chat';
+import { GroupMembershipChangeType, type TextMessage } from '#/proto/rtm/chat/chat';
 import { Listeners } from './listeners';
 import { Refusal } from './refusal';
 import type { SocialGraph } from './social';
+
+const NOT_ALLOWED = 'MESSAGES_NOT_ALLOWED';
 
 /** What a player says, as the wire has it. */
 export type Words = Pick<
@@ -19,6 +21,8 @@ export interface Message {
 }
 export interface Channel {
   id: string;
+  /** Players enter and leave a group's channel; the members of any other are always the same. */
+  isGroup: boolean;
   members: ReadonlySet<string>;
   /** Oldest first. */
   messages: readonly Message[];
@@ -26,9 +30,19 @@ export interface Channel {
 export type ChannelEvent =
   | { type: 'opened'; channel: Channel; by: string }
   | { type: 'message'; message: Message }
-  | { type: 'typing'; channelId: string; from: string };
+  | { type: 'typing'; channelId: string; from: string }
+  | MembershipEvent;
+export interface MembershipEvent {
+  type: 'membership';
+  channelId: string;
+  change: GroupMembershipChangeType;
+  playerId: string;
+  /** Who brought it about. */
+  by: string;
+}
 
 interface Room extends Channel {
+  members: Set<string>;
   messages: Message[];
   /** Up to when each member has read. */
   readUntil: Map<string, number>;
@@ -62,8 +76,8 @@ export class Channels {
     if (ids.length < 2) throw new Refusal(GrpcStatus.INVALID_ARGUMENT, 'A channel needs another player');
     const id = ids.join('-');
     const known = this.rooms.get(id);
-    const room: Room = known ?? { id, members: new Set(ids), messages: [], readUntil: new Map() };
-    this.requireNoBlock(playerId, room);
+    const room = known ?? newRoom(id, ids);
+    if (this.isBlocked(playerId, room)) throw new Refusal(GrpcStatus.FAILED_PRECONDITION, NOT_ALLOWED);
     this.rooms.set(id, room);
     // Who asks again has lost it; for the others nothing is new.
     for (const member of known ? [playerId] : ids) {
@@ -72,9 +86,40 @@ export class Channels {
     return room;
   }
 
+  openGroup(groupId: string, ownerId: string): Channel {
+    const room = { ...newRoom(groupId, [ownerId]), isGroup: true };
+    this.rooms.set(groupId, room);
+    return room;
+  }
+
+  closeGroup(groupId: string): void {
+    this.rooms.delete(groupId);
+  }
+
+  /** Who comes or goes hears of it as well. */
+  changeMembership(channelId: string, change: GroupMembershipChangeType, playerId: string, by: string): void {
+    const room = this.rooms.get(channelId);
+    if (!room) return;
+    const { members, readUntil } = room;
+    const listeners = new Set([...members, playerId]);
+    if (change === GroupMembershipChangeType.JOIN) {
+      members.add(playerId);
+      readUntil.set(playerId, Date.now());
+    } else {
+      members.delete(playerId);
+    }
+    const event: ChannelEvent = { type: 'membership', channelId, change, playerId, by };
+    for (const member of listeners) this.listeners.tell(member, event);
+  }
+
+  mayPublish(playerId: string, channelId: string): boolean {
+    const room = this.rooms.get(channelId);
+    return !!room?.members.has(playerId) && !this.isBlocked(playerId, room);
+  }
+
   publish(playerId: string, channelId: string, words: Words, time = Date.now()): Message {
     const room = this.room(playerId, channelId);
-    this.requireNoBlock(playerId, room);
+    if (this.isBlocked(playerId, room)) throw new Refusal(GrpcStatus.FAILED_PRECONDITION, NOT_ALLOWED);
     const message: Message = {
       id: `message-${++this.messageCount}`,
       channelId,
@@ -119,9 +164,16 @@ export class Channels {
     return room;
   }
 
-  private requireNoBlock(playerId: string, { members }: Channel): void {
-    if ([...members].some((member) => this.social.isBlockBetween(playerId, member))) {
-      throw new Refusal(GrpcStatus.FAILED_PRECONDITION, 'MESSAGES_NOT_ALLOWED');
-    }
+  /** In a group, players who block each other both go on writing. */
+  private isBlocked(playerId: string, { members, isGroup }: Channel): boolean {
+    return !isGroup && [...members].some((member) => this.social.isBlockBetween(playerId, member));
   }
 }
+
+const newRoom = (id: string, members: readonly string[]): Room => ({
+  id,
+  isGroup: false,
+  members: new Set(members),
+  messages: [],
+  readUntil: new Map(),
+});

@@ -7,6 +7,7 @@ type After = (ms: number, act: () => void) => void;
 
 const THINKING_MS = 1200;
 const TYPING_MS = 2600;
+const JOINING_MS = 5000;
 
 const hellos: Readonly<Record<string, Saying>> = {
   otto: 'Are you on later? Kestrel wants a rematch',
@@ -40,13 +41,13 @@ const quickAnswers: Readonly<Record<string, string>> = {
   can_i_join_you: 'yeah',
 };
 
-function say(world: World, after: After, from: string, channelId: string, saying: Saying): void {
-  world.channels.type(from, channelId);
+/** Who is blocked or has left a group meanwhile falls silent. */
+function say({ channels }: World, after: After, from: string, channelId: string, saying: Saying): void {
+  if (!channels.mayPublish(from, channelId)) return;
+  channels.type(from, channelId);
   after(TYPING_MS, () => {
-    const { members } = world.channels.channel(from, channelId);
-    // A block while they typed.
-    if ([...members].some((member) => world.social.isBlockBetween(from, member))) return;
-    world.channels.publish(from, channelId, wordsFor(saying));
+    if (!channels.mayPublish(from, channelId)) return;
+    channels.publish(from, channelId, wordsFor(saying, channels.channel(from, channelId).isGroup));
   });
 }
 
@@ -76,6 +77,9 @@ export function answerMessages(world: World, after: After): () => void {
       const { from, channelId } = message;
       const thought = `${playerId} ${channelId}`;
       if (from === playerId || thinking.has(thought)) return;
+      const { isGroup, members } = world.channels.channel(playerId, channelId);
+      // In a group one answer is enough.
+      if (isGroup && [...members].find((member) => isByThemselves(world, member)) !== playerId) return;
       if (!isByThemselves(world, playerId) || !world.presence.usesApp(from)) return;
       thinking.add(thought);
       after(THINKING_MS, () => {
@@ -84,6 +88,18 @@ export function answerMessages(world: World, after: After): () => void {
       });
     }),
   );
+  for (const playerId of world.players.keys()) {
+    stops.push(
+      world.groups.onInvitation(playerId, ({ groupId }) =>
+        after(JOINING_MS, () => {
+          const isOpen = world.groups
+            .invitationsOf(playerId)
+            .some((invitation) => invitation.groupId === groupId);
+          if (isOpen && isByThemselves(world, playerId)) world.groups.accept(playerId, groupId);
+        }),
+      ),
+    );
+  }
   return () => stops.forEach((stop) => stop());
 }
 

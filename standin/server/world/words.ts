@@ -12,12 +12,12 @@ const sender = {
   senderProductId: { id: MobileProductId },
 };
 
-/** What somebody types on a phone to one other player. */
-export function wordsFor(saying: Saying): Words {
+/** What somebody types on a phone. Only words for one other player name a receiver. */
+export function wordsFor(saying: Saying, isForGroup = false): Words {
   const messageContext = {
     ...sender,
-    receiverPlayerNetworkId: { id: 'ORVEL' },
-    receiverDevicePlatformId: { id: 'ANDROID' },
+    receiverPlayerNetworkId: isForGroup ? undefined : { id: 'ORVEL' },
+    receiverDevicePlatformId: isForGroup ? undefined : { id: 'ANDROID' },
     contentType: undefined,
   };
   if (typeof saying === 'string') {

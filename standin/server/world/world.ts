@@ -2,6 +2,7 @@ import { GrpcStatus } from '#/net/GrpcError';
 import { cast, favourites, friendships, requests, solved, streaks, type Persona, type Player } from './cast';
 import { Channels } from './channels';
 import { conversations, type Conversation } from './conversations';
+import { Groups } from './groups';
 import { PresenceBoard } from './presence';
 import { PuzzleBoard } from './puzzles';
 import { Refusal } from './refusal';
@@ -19,6 +20,7 @@ export class World {
   readonly presence = new PresenceBoard(this.social);
   readonly channels = new Channels(this.social);
   readonly puzzles = new PuzzleBoard(this.social);
+  readonly groups = new Groups(this.social, this.channels);
 
   constructor(now = Date.now()) {
     for (const player of cast) this.addPlayer(player, now);
