@@ -53,8 +53,7 @@ const oneWayToPress = {
         patterns: [
           {
             regex: '^react-native(-gesture-handler)?$',
-            importNamePattern:
-              '^(Pressable|Touchable|BaseButton|RawButton|RectButton|BorderlessButton|Button$)',
+            importNamePattern: '^(Pressable|Touchable.*|.*Button)$',
             message: "Take Pressable from '#/ui/controls/Pressable', or a control made of it.",
           },
         ],

@@ -10,6 +10,9 @@ const ON_THIS_MACHINE = /^(https?:\/\/(127\.0\.0\.1|localhost)[:/]|data:|blob:|a
 /** What the browser says of a chat socket that was given up early. */
 const SIGNED_OUT_WHILE_CONNECTING = /WebSocket is closed before the connection is established/;
 
+/** People look before they press the next thing. The app takes what comes faster in one place for a double tap. */
+const LOOK_MS = 550;
+
 /** The record of a phone whose person knows the welcome flow. */
 export const WELCOMED = { onboarding: { isOnboardingCompleted: true } };
 
@@ -61,6 +64,7 @@ export class Kinnet {
     page.on('request', (request) => {
       if (!ON_THIS_MACHINE.test(request.url())) this.complaints.push(`Outside request: ${request.url()}`);
     });
+    lookBeforeClicking(page);
     await page.goto(this.server.origin);
     return page;
   }
@@ -77,6 +81,18 @@ export class Kinnet {
     await this.server.close();
     if (this.complaints.length) throw new Error(`The page complained:\n${this.complaints.join('\n')}`);
   }
+}
+
+/** Every click on a locator goes through its frame; those of `page.mouse` stay as fast as they are. */
+function lookBeforeClicking(page: Page): void {
+  const frame = page.mainFrame();
+  const click = frame.click.bind(frame);
+  let clickedAt = -Infinity;
+  frame.click = async (...target) => {
+    await page.waitForTimeout(Math.max(0, clickedAt + LOOK_MS - performance.now()));
+    await click(...target);
+    clickedAt = performance.now();
+  };
 }
 
 export async function signIn(page: Page, playerId: string): Promise<void> {

@@ -1,11 +1,17 @@
-import { createDrawerNavigator } from '@react-navigation/drawer';
+import {
+  createDrawerNavigator,
+  useDrawerStatus,
+  type DrawerContentComponentProps,
+} from '@react-navigation/drawer';
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { useEffect } from 'react';
+import { StyleSheet, View } from 'react-native';
 import { ScreenName } from '#/base/routeNames';
 import { usePushNotificationState } from '#/data/push/PushNotificationState';
 import { __ } from '#/i18n/translate';
 import { AccountScreen } from '#/screens/account/AccountScreen';
 import { useTolva } from '#/state';
+import { Pressable } from '#/ui/controls/Pressable';
 import { ModalOverlay } from '#/ui/modals/ModalOverlay';
 import { SheetOverlay } from '#/ui/sheets/SheetOverlay';
 import { ToastOverlay } from '#/ui/toasts/ToastOverlay';
@@ -46,11 +52,38 @@ function DrawerContainer() {
       screenOptions={{
         headerShown: false,
         drawerType: 'front',
-        overlayAccessibilityLabel: __('BUTTON_CLOSE'),
+        // The navigator's own way out takes an impatient finger's second tap. The drawer covers it with another.
+        drawerStyle: styles.drawer,
+        overlayStyle: styles.overlay,
       }}
-      drawerContent={() => <AccountScreen />}
+      drawerContent={(drawer) => <AccountDrawer {...drawer} />}
     >
       <Drawer.Screen name={ScreenName.TabContainer} component={Tabs} />
     </Drawer.Navigator>
   );
 }
+
+function AccountDrawer({ navigation }: DrawerContentComponentProps) {
+  const isHidden = useDrawerStatus() === 'closed';
+  return (
+    <View aria-hidden={isHidden} style={styles.row}>
+      <View style={styles.panel}>
+        <AccountScreen />
+      </View>
+      <Pressable
+        accessibilityRole="button"
+        accessibilityLabel={__('BUTTON_CLOSE')}
+        style={styles.beside}
+        onPress={() => navigation.closeDrawer()}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  drawer: { width: '100%', backgroundColor: 'transparent' },
+  overlay: { pointerEvents: 'none' },
+  row: { flex: 1, flexDirection: 'row' },
+  panel: { width: 360, flexShrink: 1 },
+  beside: { flex: 1, minWidth: 56 },
+});

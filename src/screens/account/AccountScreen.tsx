@@ -1,4 +1,3 @@
-import { useDrawerStatus } from '@react-navigation/drawer';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Icons } from '#/base/icons';
@@ -12,10 +11,9 @@ import { DimensionSpace } from '#/ui/theme/scales';
 /** The page of the account drawer. */
 export function AccountScreen() {
   const { top } = useSafeAreaInsets();
-  const isHidden = useDrawerStatus() === 'closed';
   return (
     <AppBackground>
-      <View aria-hidden={isHidden} style={[styles.rows, { paddingTop: top + DimensionSpace.Medium }]}>
+      <View style={[styles.rows, { paddingTop: top + DimensionSpace.Medium }]}>
         <ContentRow
           isLastItem
           titleIcon={Icons.Settings}

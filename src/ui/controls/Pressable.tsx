@@ -1,15 +1,30 @@
-import { Pressable as PlatformPressable, type PressableProps as PlatformPressableProps } from 'react-native';
+import {
+  Pressable as PlatformPressable,
+  type GestureResponderEvent,
+  type PressableProps as PlatformPressableProps,
+} from 'react-native';
+import { isRepeatedTap, noteIdleTouch } from './repeatedTap';
 
 export interface PressableProps extends PlatformPressableProps {
   /** How much stays visible while a finger is down; unchanged without it. */
   activeOpacity?: number;
 }
 
-/** Everything that takes a press is made of this one, so that all presses follow the same rules. */
-export function Pressable({ activeOpacity, style, ...props }: PressableProps) {
+/**
+ * Everything that takes a press is made of this one. A tap acts once: what it brings under the finger takes no press
+ * until the finger has left it alone for a moment.
+ */
+export function Pressable({ activeOpacity, ...props }: PressableProps) {
+  const { onPress, style } = props;
   return (
     <PlatformPressable
       {...props}
+      onPress={
+        onPress &&
+        ((event) => {
+          if (!isRepeatedTap(event, props)) onPress(event);
+        })
+      }
       style={
         activeOpacity === undefined
           ? style
@@ -18,6 +33,18 @@ export function Pressable({ activeOpacity, style, ...props }: PressableProps) {
               state.pressed && { opacity: activeOpacity },
             ]
       }
+      {...(props.disabled && props.accessibilityRole === 'button' && idleButton)}
     />
   );
 }
+
+/** A button that can't be pressed now keeps its touches: the row around it doesn't take them for its own. */
+const idleButton: PlatformPressableProps = {
+  onPress: undefined,
+  onPressIn: undefined,
+  onLongPress: undefined,
+  onStartShouldSetResponderCapture: (event: GestureResponderEvent) => {
+    noteIdleTouch(event);
+    return true;
+  },
+};

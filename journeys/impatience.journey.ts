@@ -1,0 +1,82 @@
+import type { Locator, Page } from 'playwright-core';
+import { TestIdButtons, TestIdInputs, TestIdTabs } from '#/ui/testIds';
+import { Kinnet, tab } from './kinnet';
+
+let kinnet: Kinnet;
+beforeAll(async () => (kinnet = await Kinnet.start()));
+afterAll(() => kinnet.stop());
+
+const button = (page: Page, name: keyof typeof TestIdButtons) =>
+  page.getByTestId(TestIdButtons[name]).filter({ visible: true });
+
+/** What people's fingers do when a phone seems slow. */
+const PAUSES_MS = [150, 400];
+
+/** Two taps on one place, whatever stands there by the second one. */
+async function tapTwice(page: Page, target: Locator, pauseMs: number): Promise<void> {
+  await target.waitFor();
+  // What slides in has arrived, and the finger has rested.
+  await page.waitForTimeout(600);
+  const { x, y, width, height } = (await target.boundingBox())!;
+  const tap = () => page.mouse.click(x + width / 2, y + height / 2);
+  const first = tap();
+  await page.waitForTimeout(pauseMs);
+  await Promise.all([first, tap()]);
+  await page.waitForTimeout(600);
+}
+
+test('a double tap answers one friend request, not the next one too', async () => {
+  const { social } = kinnet.server.world;
+  const askers = ['marlow', 'sable', 'otto', 'kestrel', 'mochi', 'bram'];
+  for (const asker of askers) social.sendRequest(asker, 'yuzu');
+  const page = await kinnet.openAs('yuzu');
+  await tab(page, 'Notifications').click();
+  const left: number[] = [];
+  for (const name of ['acceptCTA', 'declineCTA'] as const)
+    for (const pause of PAUSES_MS) {
+      await tapTwice(page, button(page, name).first(), pause);
+      left.push(await button(page, name).count());
+    }
+  expect(left).toEqual([5, 4, 3, 2]);
+});
+
+test('a double tap on "Add friend" leaves the request sent', async () => {
+  const page = await kinnet.openAs('juno');
+  await tab(page, 'Find Friends').click();
+  await page.getByTestId(TestIdInputs.playerSearch).fill('yuzusoda');
+  await page.getByTestId(TestIdInputs.playerSearch).press('Enter');
+  for (const pause of PAUSES_MS) {
+    await tapTwice(page, button(page, 'addFriendCTA').first(), pause);
+    await button(page, 'cancelRequestCTA').first().click();
+  }
+});
+
+test("a double tap on the more sheet's way back returns to the card", async () => {
+  const page = await kinnet.openAs('juno');
+  await page.getByText('Ottoline', { exact: true }).first().click();
+  // The hint about favourites takes the first touch.
+  await button(page, 'toggleFavoriteFriend').click();
+  for (const pause of PAUSES_MS) {
+    await button(page, 'showMoreSheet').click();
+    await tapTwice(page, page.getByRole('button', { name: 'Previous page' }).last(), pause);
+    await button(page, 'toggleFavoriteFriend').waitFor();
+  }
+});
+
+test('a double tap in the welcome flow turns one page', async () => {
+  const page = await kinnet.openAs('juno', { stored: {} });
+  await tapTwice(page, page.getByRole('button', { name: 'Get started' }), 400);
+  await tapTwice(page, page.getByRole('button', { name: 'Next' }), 150);
+  await page.getByRole('button', { name: 'Enable updates' }).waitFor();
+  expect(await page.getByTestId('push-allow').count()).toBe(0);
+});
+
+test('a double tap on the own picture opens the account', async () => {
+  const page = await kinnet.openAs('juno');
+  for (const pause of PAUSES_MS) {
+    await tapTwice(page, page.getByTestId(TestIdTabs.account), pause);
+    await page.getByText('Settings', { exact: true }).click({ trial: true });
+    await page.mouse.click(400, 400);
+    await page.getByRole('tab', { name: 'Friends', exact: true }).click();
+  }
+});

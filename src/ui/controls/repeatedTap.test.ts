@@ -1,0 +1,66 @@
+import type { GestureResponderEvent } from 'react-native';
+import { isRepeatedTap } from './repeatedTap';
+
+interface Place {
+  left: number;
+  top: number;
+  width?: number;
+  height?: number;
+}
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  globalThis.requestAnimationFrame = (draw) => Number(setTimeout(draw, 16));
+});
+afterEach(() => {
+  jest.advanceTimersByTime(10_000);
+  jest.useRealTimers();
+});
+
+const thing = ({ left, top, width = 100, height = 40 }: Place) => ({
+  getBoundingClientRect: () => ({ left, top, right: left + width, bottom: top + height }),
+});
+
+function tap(currentTarget: object, pageX: number, pageY: number, props = {}): boolean {
+  const event = { currentTarget, nativeEvent: { touches: [], pageX, pageY } };
+  return !isRepeatedTap(event as unknown as GestureResponderEvent, props);
+}
+
+const accept = thing({ left: 200, top: 100 });
+
+test.each([
+  ['what took its place', thing({ left: 200, top: 100 }), 245, 118, false],
+  ['the row around it, just beside it', thing({ left: 0, top: 60, width: 400, height: 90 }), 250, 142, false],
+  ['the thing itself', accept, 252, 120, true],
+  ['its neighbour', thing({ left: 200, top: 142 }), 250, 150, true],
+  ['another part of the window', thing({ left: 0, top: 0, width: 400, height: 900 }), 100, 600, true],
+])('after a tap, %s takes a second one: %s', (_, target, x, y, isTaken) => {
+  expect(tap(accept, 250, 128)).toBe(true);
+  jest.advanceTimersByTime(200);
+  expect(tap(target, x, y)).toBe(isTaken);
+});
+
+test('a view that has become another thing to press is one that took its place', () => {
+  expect(tap(accept, 250, 120, { testID: 'first friend' })).toBe(true);
+  expect(tap(accept, 250, 120, { testID: 'second friend' })).toBe(false);
+});
+
+test('what came under the finger takes a press once the finger has rested, however often it tapped before', () => {
+  const next = thing({ left: 200, top: 100 });
+  tap(accept, 250, 120);
+  for (let taps = 0; taps < 5; taps += 1) {
+    jest.advanceTimersByTime(300);
+    expect(tap(next, 250, 120)).toBe(false);
+  }
+  jest.advanceTimersByTime(600);
+  expect(tap(next, 250, 120)).toBe(true);
+});
+
+test('keys and screen readers press what they name, at any pace', () => {
+  tap(accept, 250, 120);
+  const event = {
+    currentTarget: thing({ left: 200, top: 100 }),
+    nativeEvent: { detail: 0, pageX: 250, pageY: 120 },
+  };
+  expect(isRepeatedTap(event as unknown as GestureResponderEvent, {})).toBe(false);
+});
