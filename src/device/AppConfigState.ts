@@ -121,14 +121,16 @@ export class AppConfigState {
     }
   }
 
-  async persistNativeConfig(partial: Partial<NativeConfig>): Promise<void> {
+  /** Tells whether the device has stored it; the running app follows it in any case. */
+  persistNativeConfig(partial: Partial<NativeConfig>): Promise<boolean> {
     runInAction(() => (this.nativeConfig = { ...this.nativeConfig, ...partial }));
-    await store(APP_CONFIG_LS_KEY, this.nativeConfig);
+    return store(APP_CONFIG_LS_KEY, this.nativeConfig);
   }
 
-  async persistJsConfig(partial: Partial<JsConfig>): Promise<void> {
+  /** As for the other record. */
+  persistJsConfig(partial: Partial<JsConfig>): Promise<boolean> {
     runInAction(() => (this.jsConfig = { ...this.jsConfig, ...partial }));
-    await store(APP_CONFIG_JS_LS_KEY, this.jsConfig);
+    return store(APP_CONFIG_JS_LS_KEY, this.jsConfig);
   }
 }
 
@@ -143,10 +145,12 @@ function readRecord<T extends object>(text: string | null | undefined, schema: S
   }
 }
 
-async function store(key: string, record: object): Promise<void> {
+async function store(key: string, record: object): Promise<boolean> {
   try {
     await deviceStorage.setItem(key, JSON.stringify(record));
+    return true;
   } catch (error) {
     console.error('Failed to store AppConfig', error);
+    return false;
   }
 }

@@ -10,7 +10,7 @@ function setUp() {
   const config = new AppConfigState();
   jest.spyOn(config, 'persistJsConfig').mockImplementation((partial) => {
     config.jsConfig = { ...config.jsConfig, ...partial };
-    return Promise.resolve();
+    return Promise.resolve(true);
   });
   tolva.addExternalSingletonState(appLocalConfigState, config);
   const measurements: (() => void)[] = [];

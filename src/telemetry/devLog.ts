@@ -1,7 +1,7 @@
 import { action, computed, makeObservable, observableRef, observableShallow } from 'mobx';
-import { Share } from 'react-native';
 import { appNativeConfigState, isProductionStoreBuild } from '#/device/environment';
 import { dateLibrary } from '#/i18n/dateLibrary';
+import { shareText } from '#/platform/shareText';
 import { tolvaSingleton, type Tolva } from '#/state';
 
 export enum DevLogType {
@@ -85,7 +85,7 @@ export class DevLogManager {
     const lines = this.logs.map(
       ({ ts, type, message }) => `${dateLibrary(ts).format('hh:mm:ss:SSS')} ${type} ${message}`,
     );
-    await Share.share({ message: lines.join('\n') });
+    await shareText(lines.join('\n'));
   }
 }
 

@@ -1,5 +1,7 @@
 import type { ComponentType, ReactElement } from 'react';
 import { ScreenName } from '#/base/routeNames';
+import { DevConfigScreen } from '#/dev/DevConfigScreen';
+import { DevLogScreen } from '#/dev/DevLogScreen';
 import { DevGuideScreen } from '#/dev/guide/DevGuideScreen';
 import { isProductionStoreBuild } from '#/device/environment';
 import type { RouteParams, ScreenProps } from '#/overlays/routeParams';
@@ -36,7 +38,9 @@ const onboardingScreens: ScreenTable = {
 
 /** Also beside the login screen. */
 const devScreens: ScreenTable = {
+  [ScreenName.DevConfig]: DevConfigScreen,
   [ScreenName.DevGuide]: DevGuideScreen,
+  [ScreenName.DevLog]: DevLogScreen,
 };
 
 interface StackNavigator {

@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Icons } from '#/base/icons';
 import { ScreenName } from '#/base/routeNames';
+import { AppConfigButtons } from '#/dev/AppConfigButtons';
 import { __ } from '#/i18n/translate';
 import { globalNavigate } from '#/overlays/navigation';
 import { ContentRow } from '#/ui/rows/ContentRow';
@@ -20,9 +21,15 @@ export function AccountScreen() {
           title={__('TOVAK-MOBILE_ACCOUNT_SETTINGS_TITLE')}
           onPress={() => globalNavigate(ScreenName.Settings)}
         />
+        <View style={styles.footer}>
+          <AppConfigButtons />
+        </View>
       </View>
     </AppBackground>
   );
 }
 
-const styles = StyleSheet.create({ rows: { flex: 1, paddingHorizontal: DimensionSpace.Medium } });
+const styles = StyleSheet.create({
+  rows: { flex: 1, paddingHorizontal: DimensionSpace.Medium },
+  footer: { marginTop: 'auto' },
+});

@@ -1,6 +1,7 @@
 import { LinearGradient } from 'expo-linear-gradient';
 import { useCallback, useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { AppConfigButtons } from '#/dev/AppConfigButtons';
 import { __ } from '#/i18n/translate';
 import { bootSplash } from '#/platform/bootSplash';
 import { Button } from '#/ui/controls/Button';
@@ -53,6 +54,7 @@ export function LoginScreen() {
           />
           <VersionText />
         </VStack>
+        <AppConfigButtons />
       </View>
       <FullScreenLoadingOverlay visible={isBusy} />
     </View>

@@ -38,7 +38,7 @@ function toNotification(score: Score): EventNotification {
     playerId,
     puzzleId: puzzle.id,
     puzzleName: puzzleName(puzzle),
-    puzzleScore: playedMs,
+    puzzleScore: Math.round(playedMs),
     completedAt: timestamp(finishedAt),
   });
   const typeUrl = 'type.googleapis.com/zub.kiv.bite.v1.FeedPuzzleScoreUpdate';
