@@ -9,12 +9,14 @@ import { frame, FrameReader } from '#/net/frames';
 import { GrpcStatus } from '#/net/GrpcError';
 import { GrpcApiBase } from '#/net/GrpcApiBase';
 import { GrpcWebWrapper } from '#/net/GrpcWebWrapper';
-import { createServiceApi } from '#/net/serviceApi';
+import { createServiceApi, type ServiceDefinition } from '#/net/serviceApi';
 import { PushNotificationPreferencesServiceDefinition } from '#/proto/com/orvel/pelk/varn/proto/social/social';
 import { ListUpdate } from '#/proto/common/v1/common';
 import { GetPersonaInfoResponse } from '#/proto/native/identity/identity';
+import { FriendRecommendationsDefinition } from '#/proto/pelk/friendrecommendations/v1/friendrecommendations';
 import { SubscriptionType } from '#/proto/pelk/friends/v2/friends';
 import { Operation } from '#/proto/pelk/social/presence/v1/presence';
+import { UnifiedMessagingDefinition } from '#/proto/pelk/um/v1/um';
 import type { BaseStream } from '#/streams/BaseStream';
 import { SocketStreamClient } from '../shell/SocketStreamClient';
 import { tokenFor } from './callers';
@@ -217,6 +219,62 @@ test('cards, search and games answer as the app asks', async () => {
     locale: 'en-us',
   });
   expect(response).toMatchObject({ displayName: 'Veldra 26', assets: [{ type: 'game-title-logo' }, {}] });
+});
+
+test('a player learns whom they may know, and why', async () => {
+  const client = clientOf('juno');
+  const serve = <D extends ServiceDefinition>(definition: D) =>
+    createServiceApi(new GrpcApiBase(), () => client, definition);
+  const recommendations = serve(FriendRecommendationsDefinition);
+  const recommended = async () => {
+    const stream = recommendations.ListFriendRecommendationsStreaming({
+      ...me('juno'),
+      recommendationEngineRequest: { locale: 'de-DE' },
+    });
+    const { items } = read(stream);
+    await new Promise<void>((resolve) => stream.end.subscribe(() => resolve()));
+    return items.map(({ friendRecommendation }) => ({
+      id: friendRecommendation?.entityId?.playerId?.id ?? '',
+      reason: friendRecommendation?.recommendationReason,
+    }));
+  };
+  const [first, ...others] = await recommended();
+  expect(others.length).toBeGreaterThan(5);
+  expect(first?.id).toBe('ines');
+  expect(first?.reason?.mutualFriends.map(({ playerId }) => playerId?.id)).toEqual([
+    'marlow',
+    'otto',
+    'kestrel',
+  ]);
+  expect(first?.reason?.additionalContext).toMatchObject({
+    install_country: 'Portugal',
+    first_language: 'Portugiesisch',
+  });
+  await recommendations.DismissFriendRecommendation(pair('juno', 'ines'));
+  server.world.social.sendRequest('juno', 'saffi');
+  const ids = (await recommended()).map(({ id }) => id);
+  expect(ids).toEqual(others.map(({ id }) => id).filter((id) => id !== 'saffi'));
+
+  const met = read(recommendations.ListRecentlyMetPlayerStreaming({ ...me('juno'), productIds: ['vel6'] }));
+  const yuzu = await met.next(
+    ({ recentlyMetPlayer }) => recentlyMetPlayer?.entityId?.playerId?.id === 'yuzu',
+  );
+  expect(yuzu.recentlyMetPlayer?.additionalContext).toMatchObject({ met_player_type: 'same_team' });
+
+  const candidate = (id: string) => ({ structValue: { fields: { id: { stringValue: id } } } });
+  const { triggers } = await serve(UnifiedMessagingDefinition).RetrieveInGameMessages({
+    playerIdMap: { brannicId: 'juno' },
+    triggerIds: ['3675'],
+    gameState: {
+      locale: { stringValue: 'en-US' },
+      candidates: { listValue: { values: [candidate('yuzu'), candidate('north')] } },
+    },
+  });
+  const values = triggers[0]?.actions[0]?.actions.invite_ui_context?.listValue?.values ?? [];
+  expect(values.map(({ structValue }) => structValue?.fields.install_country?.stringValue)).toEqual([
+    undefined,
+    'Canada',
+  ]);
 });
 
 test('GIFs are found by page, by words and by id, and drawn in every size', async () => {

@@ -19,6 +19,7 @@ import { serveNotifications } from './services/notifications';
 import { servePresence } from './services/presence';
 import { PushDesk } from './services/push';
 import { servePuzzles } from './services/puzzles';
+import { serveRecommendations } from './services/recommendations';
 import { addCrowd } from './world/crowd';
 import { runScript } from './world/script';
 import { World } from './world/world';
@@ -58,6 +59,7 @@ export async function startServer(options: ServerOptions): Promise<StandinServer
   servePuzzles(services, world);
   serveFeeds(services, world);
   serveGroups(services, world);
+  serveRecommendations(services, world);
   const pushDesk = new PushDesk(world);
   pushDesk.serve(services);
   const chat = new ChatDesk(world);

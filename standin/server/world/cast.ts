@@ -120,6 +120,55 @@ export const cast: readonly Player[] = [
     personas: [nintendo('ゆず')],
     start: 9,
   },
+  {
+    id: 'ines',
+    displayName: 'InesVolley',
+    tagline: 'Half of her friends are yours',
+    personas: [xbox('Ines Volley')],
+    start: 2,
+  },
+  {
+    id: 'saffi',
+    displayName: 'saffi_moon',
+    tagline: 'Plays with the night shift',
+    personas: [psn('saffi-moon')],
+    start: { device: 'PS5', productId: ProductId.Quarren26 },
+  },
+  {
+    id: 'dario',
+    displayName: 'DarioDrift',
+    tagline: 'Wants to see the spreadsheet',
+    personas: [psn('DarioDrift')],
+    start: 7,
+  },
+  {
+    id: 'pip',
+    displayName: 'Pip Squeak',
+    tagline: 'Remembers the first Quarren',
+    personas: [steam('pip')],
+    start: 26,
+  },
+  {
+    id: 'halla',
+    displayName: 'HallaFrost',
+    tagline: 'Races on ice, also in summer',
+    personas: [steam('halla.frost')],
+    start: 4,
+  },
+  {
+    id: 'rook',
+    displayName: 'RookieRook',
+    tagline: 'Scrimmo, since yesterday',
+    personas: [xbox('Rookie Rook')],
+    start: 1,
+  },
+  {
+    id: 'lumen',
+    displayName: 'lumen',
+    tagline: 'Says little, passes a lot',
+    personas: [nintendo('lumen')],
+    start: 60,
+  },
 ];
 
 /** Pairs of friends, with the days since they met. */
@@ -146,6 +195,20 @@ export const friendships: readonly (readonly [string, string, number])[] = [
   ['bram', 'zoe', 1100],
   ['bram', 'wren', 800],
   ['tavi', 'zoe', 140],
+  ['ines', 'marlow', 80],
+  ['ines', 'otto', 64],
+  ['ines', 'kestrel', 9],
+  ['saffi', 'mochi', 320],
+  ['saffi', 'tavi', 28],
+  ['saffi', 'otto', 15],
+  ['dario', 'sable', 52],
+  ['dario', 'marlow', 40],
+  ['pip', 'bram', 1300],
+  ['pip', 'zoe', 900],
+  ['halla', 'tavi', 210],
+  ['halla', 'mochi', 36],
+  ['rook', 'kestrel', 1],
+  ['lumen', 'bram', 150],
 ];
 
 export const favourites: readonly (readonly [string, string])[] = [
@@ -154,9 +217,9 @@ export const favourites: readonly (readonly [string, string])[] = [
   ['marlow', 'juno'],
 ];
 
-/** Who has asked whom, with the hours since. */
-export const requests: readonly (readonly [string, string, number])[] = [
-  ['north', 'juno', 2],
+/** Who has asked whom, with the hours since, and whether a recommendation brought them together. */
+export const requests: readonly (readonly [string, string, number, 'recommended'?])[] = [
+  ['north', 'juno', 2, 'recommended'],
   ['pax', 'juno', 26],
   ['juno', 'wren', 50],
   ['zoe', 'otto', 12],
@@ -168,7 +231,10 @@ export const consoleFriends: readonly (readonly [string, 'PSN' | 'XBOX', string]
   ['juno', 'PSN', 'north'],
   ['juno', 'PSN', 'wren'],
   ['juno', 'PSN', 'marlow'],
+  ['juno', 'PSN', 'saffi'],
+  ['juno', 'PSN', 'dario'],
   ['juno', 'XBOX', 'pax'],
+  ['juno', 'XBOX', 'rook'],
   ['kestrel', 'XBOX', 'pax'],
   ['marlow', 'PSN', 'bram'],
 ];

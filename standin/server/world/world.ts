@@ -1,5 +1,6 @@
 import { GrpcStatus } from '#/net/GrpcError';
 import { cast, favourites, friendships, requests, solved, streaks, type Persona, type Player } from './cast';
+import { Acquaintances } from './acquaintances';
 import { Channels } from './channels';
 import { conversations, type Conversation } from './conversations';
 import { Groups } from './groups';
@@ -13,21 +14,27 @@ const MINUTE_MS = 60_000;
 const HOUR_MS = 60 * MINUTE_MS;
 const DAY_MS = 24 * HOUR_MS;
 
+const RECOMMENDED = { invite_surface: 'friend-recommendations' };
+
 /** Everybody and everything the app can meet, made afresh at each start. */
 export class World {
   readonly players = new Map<string, Player>();
   readonly social = new SocialGraph((playerId) => this.players.has(playerId));
   readonly presence = new PresenceBoard(this.social);
   readonly channels = new Channels(this.social);
+  readonly acquaintances = new Acquaintances(this.social, this.players);
   readonly puzzles = new PuzzleBoard(this.social);
   readonly groups = new Groups(this.social, this.channels);
 
-  constructor(now = Date.now()) {
+  constructor(readonly start = Date.now()) {
+    const now = start;
     for (const player of cast) this.addPlayer(player, now);
     for (const [a, b, days] of friendships) this.social.befriend(a, b, now - days * DAY_MS);
     for (const [playerId, friendId] of favourites) this.social.setFavourite(playerId, friendId, true);
-    for (const [from, to, hours] of requests)
-      this.social.sendRequest(from, to, { since: now - hours * HOUR_MS });
+    for (const [from, to, hours, isRecommended] of requests) {
+      const since = now - hours * HOUR_MS;
+      this.social.sendRequest(from, to, { since, ...(isRecommended && { tags: RECOMMENDED }) });
+    }
     for (const conversation of conversations) this.recall(conversation, now);
     for (const [playerId, type, streak] of streaks)
       this.puzzles.setStreak(playerId, type, { ...streak, lastUpdate: now - DAY_MS });
