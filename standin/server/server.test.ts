@@ -15,6 +15,7 @@ import { ListUpdate } from '#/proto/common/v1/common';
 import { GetPersonaInfoResponse } from '#/proto/native/identity/identity';
 import { FriendRecommendationsDefinition } from '#/proto/pelk/friendrecommendations/v1/friendrecommendations';
 import { SubscriptionType } from '#/proto/pelk/friends/v2/friends';
+import { GameInviteNotificationType } from '#/proto/pelk/social/gameinvite/v1/gameinvite';
 import { Operation } from '#/proto/pelk/social/presence/v1/presence';
 import { UnifiedMessagingDefinition } from '#/proto/pelk/um/v1/um';
 import type { BaseStream } from '#/streams/BaseStream';
@@ -221,6 +222,40 @@ test('cards, search and games answer as the app asks', async () => {
   expect(response).toMatchObject({ displayName: 'Veldra 26', assets: [{ type: 'game-title-logo' }, {}] });
 });
 
+test('a game invite reaches a friend while its sender plays, and goes when it is dismissed', async () => {
+  const { gameInvites, presence } = server.world;
+  const juno = signIn('juno').GameInviteService;
+  const heard = read(juno.SubscribeToReceivedGameInviteNotifications({ playerId: { id: 'juno' } }));
+  const next = async (type: GameInviteNotificationType, senderId: string) => {
+    const { gameInviteNotification } = await heard.next(
+      ({ gameInviteNotification: found }) =>
+        found?.gameInviteNotificationType === type && found.gameInvite?.senderPlayerId?.id === senderId,
+    );
+    return gameInviteNotification?.gameInvite;
+  };
+  await next(GameInviteNotificationType.GAME_INVITE_NOTIFICATION_TYPE_EXISTING, 'kestrel');
+  expect(() => gameInvites.send('bram', 'juno', 'party')).toThrow(/plays nothing/);
+
+  gameInvites.send('marlow', 'juno', 'party');
+  expect(await next(GameInviteNotificationType.GAME_INVITE_NOTIFICATION_TYPE_ADDED, 'marlow')).toMatchObject({
+    senderProductId: { id: 'gla6' },
+    gameJoinTokenTypes: ['party'],
+    revokeTimestamp: undefined,
+    properties: { partyCrossplaySetting: { integerValue: 0 } },
+  });
+  presence.play('marlow', { device: 'PS5', productId: 'vel6' });
+  const revoked = await next(GameInviteNotificationType.GAME_INVITE_NOTIFICATION_TYPE_REVOKED, 'marlow');
+  expect(revoked?.revokeTimestamp?.seconds).toBeGreaterThan(0);
+
+  const gameInviteId = revoked?.gameInviteId ?? '';
+  await expect(
+    signIn('sable').GameInviteService.RejectGameInvite({ playerId: { id: 'sable' }, gameInviteId }),
+  ).rejects.toThrow(/GAME_INVITE_NOT_FOUND/);
+  await juno.RejectGameInvite({ playerId: { id: 'juno' }, gameInviteId });
+  await next(GameInviteNotificationType.GAME_INVITE_NOTIFICATION_TYPE_REMOVED, 'marlow');
+  heard.close();
+});
+
 test('a player learns whom they may know, and why', async () => {
   const client = clientOf('juno');
   const serve = <D extends ServiceDefinition>(definition: D) =>
@@ -422,18 +457,24 @@ test('a phone is told what its player wants to hear of', async () => {
   const key = { playerId: 'yuzu' };
   const saved = await settings.fetchPushNotification(key);
   await settings.updatePushNotification({ key, message: { ...saved, friendInvitePreference: undefined } });
-  const { social, presence, channels } = server.world;
+  const { social, presence, channels, gameInvites } = server.world;
   social.sendRequest('sable', 'yuzu');
   social.befriend('yuzu', 'tavi');
   social.setFavourite('yuzu', 'tavi', true);
   presence.play('tavi', { device: 'PC', productId: 'gla6' });
   await until(() => messages.length > 1);
   expect(messages[1]).toMatchObject({ alert: 'tavi.exe is playing Glacen 26' });
+  gameInvites.send('tavi', 'yuzu', 'lobby');
+  await until(() => messages.length > 2);
+  expect(messages[2]).toMatchObject({
+    templateId: 'game_invite',
+    alert: 'tavi.exe invites you to Glacen 26',
+  });
   const { id: channelId } = channels.open('yuzu', ['tavi']);
   channels.publish('yuzu', channelId, wordsFor('Have fun'));
   channels.publish('tavi', channelId, wordsFor({ quick: 'lets_play' }));
-  await until(() => messages.length > 2);
-  expect(messages[2]).toMatchObject({ templateId: 'chat_message', alert: "tavi.exe: Let's play!" });
+  await until(() => messages.length > 3);
+  expect(messages[3]).toMatchObject({ templateId: 'chat_message', alert: "tavi.exe: Let's play!" });
   socket.close();
 });
 

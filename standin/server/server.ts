@@ -13,6 +13,7 @@ import { Reports } from './reports';
 import { serveDirectory } from './services/directory';
 import { serveFeeds } from './services/feeds';
 import { serveFriends } from './services/friends';
+import { serveGameInvites } from './services/gameInvites';
 import { serveGroups } from './services/groups';
 import { serveIdentity } from './services/identity';
 import { serveNotifications } from './services/notifications';
@@ -59,6 +60,7 @@ export async function startServer(options: ServerOptions): Promise<StandinServer
   servePuzzles(services, world);
   serveFeeds(services, world);
   serveGroups(services, world);
+  serveGameInvites(services, world);
   serveRecommendations(services, world);
   const pushDesk = new PushDesk(world);
   pushDesk.serve(services);

@@ -41,7 +41,7 @@ export class PushDesk {
 
   /** Sends to one device until the returned function is called. */
   connect(playerId: string, send: (message: PushMessage) => void): () => void {
-    const { social, presence, channels } = this.world;
+    const { social, presence, channels, gameInvites } = this.world;
     const notify = (templateId: string, senderId: string, text: string) => {
       const alert = `${this.world.player(senderId).displayName}${text}`;
       send({ templateId, alert, 'extra.senderPlayerId': senderId });
@@ -58,6 +58,13 @@ export class PushDesk {
         const isWanted = setting === PlayerOnline.PLAYER_ONLINE_FAVORITE_FRIENDS;
         if (isWanted && social.isFavourite(playerId, friendId)) {
           notify('favorite_friend_online', friendId, ` is playing ${games[productId]?.title ?? 'now'}`);
+        }
+      }),
+      gameInvites.onChange(playerId, ({ type, invite: { from, productId } }) => {
+        const setting = this.preferencesOf(playerId).gameInvitePreference?.gameInviteSetting;
+        const isWanted = setting === GameInvites.GAME_INVITE_ALL_FRIENDS && social.areFriends(playerId, from);
+        if (type === 'added' && isWanted) {
+          notify('game_invite', from, ` invites you to ${games[productId]?.title ?? 'a game'}`);
         }
       }),
       channels.onEvent(playerId, (event) => {

@@ -1,6 +1,6 @@
 import { ProductId } from '#/device/productIds';
 import { PuzzleType } from '#/puzzles/state/puzzleTypes';
-import type { Play } from './presence';
+import type { PartyKind, Play } from './presence';
 import type { Streak } from './puzzles';
 
 export interface Persona {
@@ -224,6 +224,13 @@ export const requests: readonly (readonly [string, string, number, 'recommended'
   ['juno', 'wren', 50],
   ['zoe', 'otto', 12],
   ['tavi', 'marlow', 5],
+];
+
+/** Who has invited whom into their game, with the minutes since. */
+export const gameInvites: readonly (readonly [string, string, PartyKind, number])[] = [
+  ['kestrel', 'juno', 'lobby', 18],
+  ['sable', 'juno', 'party', 95],
+  ['pax', 'marlow', 'party', 25],
 ];
 
 /** Friends on consoles who are not friends here yet. */

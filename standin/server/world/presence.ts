@@ -35,6 +35,7 @@ export interface Play {
   /** Shown in lists in place of the game's name. */
   activityDetails?: string;
 }
+export type PartyKind = 'party' | 'lobby';
 export interface PresenceChange {
   session: Session;
   /** False for the state found on subscribing. */
@@ -65,6 +66,7 @@ export class PresenceBoard {
   private readonly watchers = new Map<string, Watcher>();
   private readonly lastSeen = new Map<string, number>();
   private readonly gameStarts = new Set<(playerId: string, productId: string) => void>();
+  private readonly gameEnds = new Set<(playerId: string) => void>();
   private sessionCount = 0;
 
   constructor(private readonly social: SocialGraph) {}
@@ -91,12 +93,16 @@ export class PresenceBoard {
   play(playerId: string, { device, productId, activityDescription = '', activityDetails = '' }: Play): void {
     const id = `${playerId}-game`;
     const running = this.sessions.get(id);
+    const isSameGame =
+      running?.client.devicePlatformId?.id === device && running.client.productId?.id === productId;
     if (running && running.client.devicePlatformId?.id !== device) this.leave(playerId);
+    else if (running && !isSameGame) for (const listener of this.gameEnds) listener(playerId);
     this.change({
       ...newSession(id, playerId, clientInfo(NETWORKS[device], device, productId)),
       isOnline: true,
       activityDescription,
       activityDetails,
+      properties: isSameGame ? running.properties : {},
     });
     if (!running) for (const listener of this.gameStarts) listener(playerId, productId);
   }
@@ -107,9 +113,34 @@ export class PresenceBoard {
     return () => this.gameStarts.delete(listener);
   }
 
+  /** Calls back when somebody leaves a game, also for another one. */
+  onGameEnd(listener: (playerId: string) => void): () => void {
+    this.gameEnds.add(listener);
+    return () => this.gameEnds.delete(listener);
+  }
+
+  gameOf(playerId: string): Session | undefined {
+    return this.sessions.get(`${playerId}-game`);
+  }
+
+  /** So many players gather around the player in their game. */
+  gather(playerId: string, kind: PartyKind, size: number, maxSize: number): void {
+    const session = this.gameOf(playerId);
+    if (!session) return;
+    const name = kind === 'party' ? 'PartySize' : 'LobbySize';
+    const properties = {
+      ...session.properties,
+      [`tovak_current${name}`]: Value.fromPartial({ integerValue: size }),
+      [`tovak_max${name}`]: Value.fromPartial({ integerValue: maxSize }),
+    };
+    this.change({ ...session, properties });
+  }
+
   /** The player switches the console or PC off. */
   leave(playerId: string): void {
+    if (!this.gameOf(playerId)) return;
     this.end(`${playerId}-game`);
+    for (const listener of this.gameEnds) listener(playerId);
   }
 
   /** A phone of somebody who doesn't sit here: the app is in use, or put away but reachable by push. */

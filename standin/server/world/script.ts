@@ -1,6 +1,7 @@
 import { lantheProductId, ProductId } from '#/device/productIds';
 import { sayHello, answerMessages } from './smallTalk';
 import { PuzzleType } from '#/puzzles/state/puzzleTypes';
+import type { PartyKind } from './presence';
 import type { World } from './world';
 
 const ANSWER_DELAY_MS = 6000;
@@ -17,11 +18,13 @@ const scenes: readonly (readonly [number, (world: World) => void])[] = [
   [20, ({ presence }) => presence.play('marlow', glacen('4 – 2'))],
   [32, ({ presence }) => presence.play('tavi', { device: 'PC', productId: lantheProductId })],
   [44, ({ presence }) => presence.play('tavi', { device: 'PC', productId: ProductId.AVL6 })],
+  [38, (world) => inviteFriends(world, 'marlow', 'party', 3, 4)],
   [50, ({ presence }) => presence.leave('kestrel')],
   [60, ({ puzzles }) => puzzles.solve('otto', PuzzleType.POCPowerGrid, 37_900)],
   [70, ({ presence }) => presence.play('bram', { device: 'PS5', productId: ProductId.Quarren25 })],
   [95, ({ presence }) => presence.play('marlow', { device: 'PS5', productId: ProductId.Veldra26 })],
   [110, ({ presence }) => presence.play('kestrel', { device: 'XBSX', productId: ProductId.Scrimmo26 })],
+  [116, (world) => inviteFriends(world, 'kestrel', 'lobby', 5, 8)],
   [120, ({ puzzles }) => puzzles.solve('marlow', PuzzleType.ColorMixJam, 72_300)],
   [130, ({ presence }) => presence.leave('tavi')],
   [150, ({ presence }) => presence.leave('mochi')],
@@ -39,6 +42,16 @@ function glacen(score: string) {
     activityDescription: 'Northern Cup',
     activityDetails: `Northern Cup · ${score}`,
   } as const;
+}
+
+/** Into the game that the player is in, for all friends at the app. */
+function inviteFriends(world: World, playerId: string, kind: PartyKind, size: number, maxSize: number): void {
+  const { social, presence, gameInvites } = world;
+  if (!presence.gameOf(playerId)) return;
+  presence.gather(playerId, kind, size, maxSize);
+  for (const friendId of social.list(playerId, 'friends').keys()) {
+    if (presence.usesApp(friendId)) gameInvites.send(playerId, friendId, kind);
+  }
 }
 
 /** Brings the cast to life, by the same operations that people use, until the returned function is called. */

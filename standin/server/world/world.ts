@@ -1,8 +1,19 @@
 import { GrpcStatus } from '#/net/GrpcError';
-import { cast, favourites, friendships, requests, solved, streaks, type Persona, type Player } from './cast';
+import {
+  cast,
+  favourites,
+  friendships,
+  gameInvites,
+  requests,
+  solved,
+  streaks,
+  type Persona,
+  type Player,
+} from './cast';
 import { Acquaintances } from './acquaintances';
 import { Channels } from './channels';
 import { conversations, type Conversation } from './conversations';
+import { GameInvites } from './gameInvites';
 import { Groups } from './groups';
 import { PresenceBoard } from './presence';
 import { PuzzleBoard } from './puzzles';
@@ -23,6 +34,7 @@ export class World {
   readonly presence = new PresenceBoard(this.social);
   readonly channels = new Channels(this.social);
   readonly acquaintances = new Acquaintances(this.social, this.players);
+  readonly gameInvites = new GameInvites(this.social, this.presence);
   readonly puzzles = new PuzzleBoard(this.social);
   readonly groups = new Groups(this.social, this.channels);
 
@@ -34,6 +46,10 @@ export class World {
     for (const [from, to, hours, isRecommended] of requests) {
       const since = now - hours * HOUR_MS;
       this.social.sendRequest(from, to, { since, ...(isRecommended && { tags: RECOMMENDED }) });
+    }
+    for (const [from, to, kind, minutes] of gameInvites) {
+      this.presence.gather(from, kind, 3, 4);
+      this.gameInvites.send(from, to, kind, now - minutes * MINUTE_MS);
     }
     for (const conversation of conversations) this.recall(conversation, now);
     for (const [playerId, type, streak] of streaks)
