@@ -46,7 +46,9 @@ export function SubTabChip<Tab extends SubTab>({
 
 /** The row of sub-tab chips under a screen's header. */
 export const SubTabNavigationBar = ({ children }: { children: ReactNode }) => (
-  <HStack style={fixed.bar}>{children}</HStack>
+  <HStack wrap style={fixed.bar}>
+    {children}
+  </HStack>
 );
 
 interface SubTabContentProps {

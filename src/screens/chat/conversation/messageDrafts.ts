@@ -1,6 +1,7 @@
 import { useCallback } from 'react';
 import { tolvaState, tolvaStateMap, useTolva, useTolvaGetSetResetItem } from '#/state';
 import type { TovakMessage } from '../messages/TovakMessage';
+import type { OutgoingChatMessage } from './sendMessage';
 
 /** Unsent texts by chat, for as long as the user is signed in. */
 export const messageDraftsState = tolvaState<Readonly<Record<string, string>>>({
@@ -13,6 +14,14 @@ export const messageDraftsState = tolvaState<Readonly<Record<string, string>>>({
 export const replyTargetState = tolvaStateMap<TovakMessage | undefined>({
   debugName: 'replyTarget',
   default: () => undefined,
+  equals: Object.is,
+  userBound: true,
+});
+
+/** What is on its way to the server, by chat. */
+export const outgoingMessagesState = tolvaStateMap<readonly OutgoingChatMessage[]>({
+  debugName: 'outgoingMessages',
+  default: () => [],
   equals: Object.is,
   userBound: true,
 });

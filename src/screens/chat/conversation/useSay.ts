@@ -3,7 +3,7 @@ import { sleep } from '#/base/sleep';
 import { MessageType } from '#/proto/rtm/v1/rtm';
 import { signInState, type Tolva, useTolva } from '#/state';
 import type { TovakMessage } from '../messages/TovakMessage';
-import { messageDraftsState, replyTargetState } from './messageDrafts';
+import { messageDraftsState, outgoingMessagesState, replyTargetState } from './messageDrafts';
 import type { SendMessageAction } from './sendMessage';
 
 /** Says something in a chat: a text, or the key of a quick message. */
@@ -39,7 +39,11 @@ export async function say(
   const isSameSignIn = tolva.getUntracked(signInState).hold();
   const answered = tolva.getItemUntracked(replyTargetState, draftKey);
   tolva.resetItem(replyTargetState, draftKey);
-  const isSent = await send({ text, messageType, inReplyTo: answered?.id });
+  const message = { text, messageType, inReplyTo: answered?.id };
+  tolva.setItem(outgoingMessagesState, draftKey, (messages) => [...messages, message]);
+  const isSent = await send(message);
+  if (!isSameSignIn()) return;
+  tolva.setItem(outgoingMessagesState, draftKey, (messages) => messages.filter((other) => other !== message));
   if (isSent || messageType === MessageType.QUICK_MESSAGE) return;
   // The input field notices only texts that differ from the ones drawn before: the emptied one comes first.
   await sleep(0);

@@ -43,8 +43,9 @@ export const ChatListItemRow = observer(function ChatListItemRow({
     if (someoneIsTyping) return __('TOVAK-MOBILE_CHAT_MESSAGE-TYPING_HINT');
     if (!message) return __('TOVAK-MOBILE_FRIEND-REQUESTS_EMPTYSTATE_MESSAGES_TITLE');
     const text = getMessageText(message);
-    const isOwn = latestMessage?.fromPlayerId === userId;
-    return isOwn ? `${__('TOVAK-MOBILE_CHAT_MESSAGE-YOUR_LAST_MESSAGE')} ${text}` : text;
+    if (latestMessage?.fromPlayerId !== userId) return text;
+    // Isolated: in a sentence that runs the other way, its last mark would jump to its front.
+    return `${__('TOVAK-MOBILE_CHAT_MESSAGE-YOUR_LAST_MESSAGE')} \u2068${text}\u2069`;
   }
 
   return (

@@ -37,6 +37,12 @@ export interface TovakMessage {
   customMessageType?: CustomMessageType;
 }
 
+/** What a message says. */
+export type MessageContent = Pick<
+  TovakMessage,
+  'messageType' | 'quickMessageKey' | 'emoji' | 'freeFormMessage'
+>;
+
 /** Messages never change, so that one record serves everywhere and an unchanged row knows itself again. */
 const conversions = new WeakMap<ConversationMessage, TovakMessage>();
 
@@ -83,8 +89,6 @@ export function toTovakMessage(
   conversions.set(message, converted);
   return converted;
 }
-
-type MessageContent = Pick<TovakMessage, 'messageType' | 'quickMessageKey' | 'emoji' | 'freeFormMessage'>;
 
 function getContent({ messageType, textStringId, text, propertyBag }: ConversationMessage) {
   const content: MessageContent | undefined =

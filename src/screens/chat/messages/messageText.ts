@@ -1,7 +1,7 @@
 import { __, type TextKey } from '#/i18n/translate';
 import { MessageType } from '#/proto/rtm/v1/rtm';
 import { QuickMessageKey } from '#/rtm/stores/quickMessageVocabulary';
-import type { TovakMessage } from './TovakMessage';
+import type { MessageContent } from './TovakMessage';
 
 /** What stands for a line break in chat texts. */
 const LINE_BREAK = '(%!)';
@@ -15,7 +15,7 @@ export function decode(text: string): string {
   }
 }
 
-export function getMessageText(message: TovakMessage): string {
+export function getMessageText(message: MessageContent): string {
   const { messageType, freeFormMessage = '', emoji, quickMessageKey } = message;
   if (messageType !== MessageType.QUICK_MESSAGE) return decode(freeFormMessage).replaceAll(LINE_BREAK, '\n');
   return emoji || translateQuickMessage(quickMessageKey);

@@ -5,11 +5,13 @@ import { __ } from '#/i18n/translate';
 import { useIsKeyboardVisible } from '#/platform/useIsKeyboardVisible';
 import { MessageType } from '#/proto/rtm/v1/rtm';
 import { QuickMessageKey } from '#/rtm/stores/quickMessageVocabulary';
+import { useTolvaGetItem } from '#/state';
 import { useSetKeyboardAccessoryInset } from '#/ui/navigation/bottomInsets';
 import { VStack } from '#/ui/primitives/Stack';
 import { Text } from '#/ui/primitives/Text';
 import { CoreColor } from '#/ui/theme/colors';
 import { DimensionSpace, TextSize } from '#/ui/theme/scales';
+import { outgoingMessagesState } from '../conversation/messageDrafts';
 import type { Say } from '../conversation/useSay';
 import type { TovakMessage } from '../messages/TovakMessage';
 import { ChatReplyMessage } from '../rows/ChatReplyMessage';
@@ -54,10 +56,12 @@ export const ResponseArea = observer(function ResponseArea({
   forceShowQmTrayBar = false,
 }: ResponseAreaProps) {
   const measureHeight = useSetKeyboardAccessoryInset();
+  const isAnswering = useTolvaGetItem(outgoingMessagesState, messageDraftKey).length > 0;
   const isKeyboardVisible = useIsKeyboardVisible();
   if (mode === ChatMode.ReadOnly) return null;
 
-  const trayKey = getTrayKey(cachedMessages?.at(-1), focusedMessage);
+  // Who has just answered has spoken last, also before the answer is back from the server.
+  const trayKey = isAnswering ? undefined : getTrayKey(cachedMessages?.at(-1), focusedMessage);
   return (
     <VStack onLayout={measureHeight} style={styles.area}>
       {focusedMessage ? (

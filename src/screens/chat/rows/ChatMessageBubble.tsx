@@ -8,7 +8,7 @@ import { useTheme } from '#/ui/theme/useTheme';
 import type { TovakMessage } from '../messages/TovakMessage';
 
 interface ChatMessageBubbleProps {
-  message: TovakMessage;
+  message: Pick<TovakMessage, 'isReceived' | 'messageType'>;
   /** A message that another one quotes. */
   isQuoted?: boolean;
   children?: ReactNode;

@@ -3,10 +3,10 @@ import { Text } from '#/ui/primitives/Text';
 import { CoreColor } from '#/ui/theme/colors';
 import { TextSize } from '#/ui/theme/scales';
 import { getMessageText } from '../messages/messageText';
-import type { TovakMessage } from '../messages/TovakMessage';
+import type { MessageContent, TovakMessage } from '../messages/TovakMessage';
 
 interface ChatMessageContentTextProps {
-  message: TovakMessage;
+  message: MessageContent & Pick<TovakMessage, 'isReceived'>;
   size?: TextSize;
   numberOfLines?: number;
 }

@@ -12,6 +12,8 @@ interface ChatListProps {
   rows: readonly ConversationRow[];
   /** Above the oldest message. */
   header?: ReactElement;
+  /** Below the newest message. */
+  footer: ReactElement;
   scroll: ReturnType<typeof useChatScreenScroll>;
   onLongPress: ComponentProps<typeof ChatRow>['onLongPress'];
 }
@@ -23,7 +25,7 @@ const USUAL_ROW_HEIGHT = 44;
 const keyOf = ({ key }: ConversationRow) => key;
 
 /** The messages, oldest first. Who reads the newest ones sees what arrives; others keep their place. */
-export function ChatList({ ref, rows, header, scroll, onLongPress }: ChatListProps) {
+export function ChatList({ ref, rows, header, footer, scroll, onLongPress }: ChatListProps) {
   const [height, setHeight] = useState(0);
   const { highlight, scrollToMessage, onScroll } = scroll;
   const renderItem = useCallback(
@@ -40,6 +42,7 @@ export function ChatList({ ref, rows, header, scroll, onLongPress }: ChatListPro
         keyExtractor={keyOf}
         renderItem={renderItem}
         ListHeaderComponent={header}
+        ListFooterComponent={footer}
         drawDistance={DRAW_DISTANCE}
         estimatedItemSize={USUAL_ROW_HEIGHT}
         initialScrollAtEnd

@@ -1,6 +1,6 @@
 import type { LegendListRef } from '@legendapp/list/react-native';
 import { observer } from 'mobx-react-lite';
-import { type ReactElement, useCallback, useEffect, useRef } from 'react';
+import { type ReactElement, useCallback, useEffect, useMemo, useRef } from 'react';
 import { KeyboardAvoidingView, StyleSheet, type TextInput } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Icons } from '#/base/icons';
@@ -19,6 +19,7 @@ import type { ConversationRows } from '../conversation/useConversationRows';
 import { useSay } from '../conversation/useSay';
 import type { TovakMessage } from '../messages/TovakMessage';
 import { type ChatMode, ResponseArea } from '../response/ResponseArea';
+import { OutgoingMessages } from '../rows/OutgoingMessages';
 import { ChatList } from './ChatList';
 import { DimmedView } from './DimmedView';
 import { useChatScreenScroll } from './useChatScreenScroll';
@@ -62,6 +63,7 @@ export const ChatScreenContent = observer(function ChatScreenContent({
   const input = useRef<TextInput>(null);
   const scroll = useChatScreenScroll(list, cachedMessages?.length ?? 0);
   const [focusedMessage, focusMessage, clearFocusedMessage] = useReplyTarget(messageDraftKey);
+  const outgoingMessages = useMemo(() => <OutgoingMessages draftKey={messageDraftKey} />, [messageDraftKey]);
   const say = useSay(messageDraftKey, sendMessageAction);
   useEffect(() => clearFocusedMessage, [clearFocusedMessage]);
 
@@ -103,6 +105,7 @@ export const ChatScreenContent = observer(function ChatScreenContent({
             ref={list}
             rows={rowsToRender}
             header={listHeaderContent}
+            footer={outgoingMessages}
             scroll={scroll}
             onLongPress={pickMessage}
           />

@@ -1,0 +1,55 @@
+import { observer } from 'mobx-react-lite';
+import { useEffect, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { isQuickMessageKey, QuickMessageKey } from '#/rtm/stores/quickMessageVocabulary';
+import { useTolvaGetItem } from '#/state';
+import { FadeIn } from '#/ui/primitives/FadeIn';
+import { DimensionSpace } from '#/ui/theme/scales';
+import { outgoingMessagesState } from '../conversation/messageDrafts';
+import type { OutgoingChatMessage } from '../conversation/sendMessage';
+import { ChatMessageBubble } from './ChatMessageBubble';
+import { ChatMessageContentText } from './ChatMessageContentText';
+
+/** A message that is back from the server within this time needs no stand-in. */
+const SLOW_MS = 700;
+
+/** Shows, faintly, what takes long to be sent: without a connection it waits for the next one. */
+export const OutgoingMessages = observer(function OutgoingMessages({ draftKey }: { draftKey: string }) {
+  return useTolvaGetItem(outgoingMessagesState, draftKey).map((message, index) => (
+    <OutgoingMessage key={index} {...message} />
+  ));
+});
+
+function OutgoingMessage({ text, messageType }: OutgoingChatMessage) {
+  const [isSlow, setIsSlow] = useState(false);
+  useEffect(() => {
+    const timer = setTimeout(() => setIsSlow(true), SLOW_MS);
+    return () => clearTimeout(timer);
+  }, []);
+  if (!isSlow) return null;
+  const message = {
+    isReceived: false,
+    messageType,
+    quickMessageKey: isQuickMessageKey(text) ? text : QuickMessageKey.FREEFORM,
+    freeFormMessage: text,
+  };
+  return (
+    <FadeIn style={styles.row}>
+      <View style={styles.faint}>
+        <ChatMessageBubble message={message}>
+          <ChatMessageContentText message={message} />
+        </ChatMessageBubble>
+      </View>
+    </FadeIn>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: {
+    alignItems: 'flex-end',
+    marginTop: DimensionSpace.Smaller,
+    marginBottom: DimensionSpace.Smallest,
+    marginStart: DimensionSpace.Max,
+  },
+  faint: { opacity: 0.5 },
+});
