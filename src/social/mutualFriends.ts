@@ -2,7 +2,6 @@ import type { Disposer } from '#/base/Disposers';
 import type { FriendsService } from '#/bridge/services';
 import { tovakBindingsState } from '#/bridge/tovakBindingsState';
 import type { FragmentProps } from '#/data/fragments/Fragment';
-import { fragmentsState } from '#/data/fragments/fragmentsState';
 import { FragmentStore } from '#/data/fragments/FragmentStore';
 import {
   googleTimestampToMs,
@@ -10,7 +9,7 @@ import {
   toOrvelTovakPlayerId,
   toPlayerIdentifiers,
 } from '#/data/playerIdentity';
-import { playerInfoFragmentStoreState } from '#/data/players/playerInfoState';
+import { getPlayersWithCards } from '#/data/players/playersWithCards';
 import { type QueryResult, runQuery } from '#/data/runQuery';
 import { RequestedView } from '#/proto/common/v1/common';
 import { listFriendsResponse } from '#/schema/socialGraph';
@@ -71,14 +70,7 @@ const nobody: FragmentProps<MutualFriend[]> = { loading: false };
 export function getMutualFriends(tolva: Tolva, tovakPlayerId?: string): FragmentProps<MutualFriend[]> {
   const orvelPlayerId = tovakPlayerId && toPlayerIdentifiers(tovakPlayerId).orvelPlayerId;
   if (!orvelPlayerId) return nobody;
-  const { data, ...props } = tolva.get(mutualFriendsFragmentStoreState).get(orvelPlayerId).toProps();
-  if (!data) return props;
-  const cards = tolva.get(playerInfoFragmentStoreState).getByIds(data.map((friend) => friend.tovakPlayerId));
-  const shown = data.filter((_, index) => cards[index]?.data);
-  const { loading, uninitialized } = fragmentsState(cards);
-  return shown.length === 0 && (loading || uninitialized)
-    ? { ...props, loading: true }
-    : { ...props, data: shown };
+  return getPlayersWithCards(tolva, tolva.get(mutualFriendsFragmentStoreState).get(orvelPlayerId).toProps());
 }
 
 export const useMutualFriends = (tovakPlayerId?: string): FragmentProps<MutualFriend[]> =>

@@ -1,5 +1,5 @@
 import { untracked } from 'mobx';
-import type { Disposer } from '#/base/Disposers';
+import { Disposers, type Disposer } from '#/base/Disposers';
 import { signInState, type Tolva } from '#/state';
 import { ObservableSortedItems } from '#/streams/ObservableSortedItems';
 import { toSingletonFragmentResult } from '../fragments/fragmentResults';
@@ -35,6 +35,7 @@ export class PlayerListFragmentStore<T> extends SingletonFragmentStore<PlayerLis
   private appliedList = 0;
   /** What the user decided about each player and what still holds, the latest last. */
   private readonly decisions = new Map<string, Decision<T>[]>();
+  private holds = new Disposers();
 
   constructor(
     tolva: Tolva,
@@ -104,7 +105,7 @@ export class PlayerListFragmentStore<T> extends SingletonFragmentStore<PlayerLis
       if (!this.decisions.get(id)?.includes(decision)) return;
       if (!isDone) return release();
       this.learn(id, item);
-      setTimeout(release, HOLD_MS);
+      this.holds.addTimeout(release, HOLD_MS);
     };
   }
 
@@ -113,6 +114,8 @@ export class PlayerListFragmentStore<T> extends SingletonFragmentStore<PlayerLis
     this.known.clear();
     this.changes.clear();
     this.decisions.clear();
+    this.holds.disposeAll();
+    this.holds = new Disposers();
   }
 
   private find(id: string): T | undefined {

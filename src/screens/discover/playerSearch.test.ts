@@ -1,8 +1,11 @@
 import type { SearchPersona } from '#/bridge/services';
+import { PlayerNetworkId } from '#/data/playerIdentity';
+import type { PlayerInfo } from '#/data/players/PlayerInfo';
+import { playerInfoFragmentStoreState } from '#/data/players/playerInfoState';
 import { Tolva } from '#/state';
 import type { MetricClient } from '#/telemetry/MetricClient';
 import { metricClientState } from '#/telemetry/metricClientState';
-import { getSearchPhraseQuery, searchPlayers } from './playerSearch';
+import { getSearchPhraseQuery, playerSearchCache, playerSearchList, searchPlayers } from './playerSearch';
 
 jest.mock('#/base/logging');
 // Its drawing part can't load without a screen.
@@ -39,4 +42,22 @@ test.each([
   const result = await searchPlayers(tolva, service, ' wren ', 'juno');
   expect(result.searchPhrase).toBe('wren');
   expect(result.personas.map(({ personaId }) => personaId?.value)).toEqual(expected);
+});
+
+test('players are found, though their cards take long or fail for a while', () => {
+  const tolva = new Tolva();
+  const player = {
+    tovakPlayerId: 'ORVEL|wren|PSN',
+    orvelPlayerId: 'wren',
+    playerNetworkId: PlayerNetworkId.Psn,
+  };
+  const data = { searchPhrase: 'wren', players: [player] };
+  tolva.set(playerSearchCache, { data, loading: false, skipped: false });
+  const card = tolva.get(playerInfoFragmentStoreState).get(player.tovakPlayerId);
+  expect(tolva.get(playerSearchList)).toMatchObject({ loading: true });
+  expect(tolva.get(playerSearchList).data).toBeUndefined();
+  for (let failures = 1; failures <= 3; failures += 1) card.update({ error: new Error('offline') });
+  expect(tolva.get(playerSearchList).error?.message).toBe('offline');
+  card.update({ data: {} as PlayerInfo });
+  expect(tolva.get(playerSearchList).data?.players).toEqual([player]);
 });

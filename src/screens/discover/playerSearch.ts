@@ -7,6 +7,7 @@ import { queryResultToFragmentProps } from '#/data/fragments/fragmentResults';
 import { fragmentsPromise } from '#/data/fragments/fragmentWaits';
 import { PlayerNetworkId, toOrvelTovakPlayerId, toTovakPlayerId } from '#/data/playerIdentity';
 import { playerInfoFragmentStoreState } from '#/data/players/playerInfoState';
+import { getPlayersWithCards } from '#/data/players/playersWithCards';
 import type { QueryResult } from '#/data/runQuery';
 import { useQuery } from '#/data/useQuery';
 import { useUserId } from '#/data/user/userState';
@@ -41,13 +42,15 @@ export const playerSearchList = tolvaComputed<FragmentProps<PlayerSearchResult>>
   get: ({ get }) => {
     const { data, ...props } = queryResultToFragmentProps(get(playerSearchCache));
     if (!data) return props;
-    const cards = get(playerInfoFragmentStoreState);
-    const players = data.players.filter(({ tovakPlayerId }) => cards.get(tovakPlayerId).data);
+    const { data: players, ...state } = getPlayersWithCards({ get }, { ...props, data: data.players });
+    if (!players) return state;
     // A row shows the account beside the persona that was found.
     players.forEach(({ orvelPlayerId }) =>
-      cards.get(toOrvelTovakPlayerId({ orvelPlayerId, playerNetworkId: PlayerNetworkId.Orvel })),
+      get(playerInfoFragmentStoreState).get(
+        toOrvelTovakPlayerId({ orvelPlayerId, playerNetworkId: PlayerNetworkId.Orvel }),
+      ),
     );
-    return { ...props, data: { ...data, players } };
+    return { ...state, data: { ...data, players } };
   },
 });
 

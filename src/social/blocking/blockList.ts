@@ -1,12 +1,11 @@
 import { PlayerListFragmentStore } from '#/data/decisions/PlayerListFragmentStore';
 import type { FragmentProps } from '#/data/fragments/Fragment';
-import { fragmentsState } from '#/data/fragments/fragmentsState';
 import {
   createEntityPlayerFromResponse,
   type EntityPlayer,
   toPlayerIdentifiers,
 } from '#/data/playerIdentity';
-import { playerInfoFragmentStoreState } from '#/data/players/playerInfoState';
+import { getPlayersWithCards } from '#/data/players/playersWithCards';
 import type { listBlockedPlayersResponse } from '#/schema/socialGraph';
 import type { Infer } from '#/schema/t';
 import { type Tolva, tolvaComputed, tolvaSingleton, useTolva } from '#/state';
@@ -38,12 +37,7 @@ export const useIsBlocked = (tovakPlayerId: string): boolean =>
 export const blockedPlayersWithLoadedPlayerInfo = tolvaComputed<FragmentProps<EntityPlayer[]>>({
   debugName: 'blockedPlayersWithLoadedPlayerInfo',
   get: ({ get }) => {
-    const { data: blockedPlayers, ...props } = get(blockListFragmentStoreState).get().toProps();
-    if (!blockedPlayers) return props;
-    const players = blockedPlayers.getSortedList();
-    const cards = get(playerInfoFragmentStoreState).getByIds(players.map((player) => player.tovakPlayerId));
-    const data = players.filter((_, index) => cards[index]?.data);
-    const { loading, uninitialized } = fragmentsState(cards);
-    return data.length === 0 && (loading || uninitialized) ? { ...props, loading: true } : { ...props, data };
+    const { data, ...props } = get(blockListFragmentStoreState).get().toProps();
+    return getPlayersWithCards({ get }, { ...props, data: data?.getSortedList() });
   },
 });

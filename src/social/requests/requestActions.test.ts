@@ -58,7 +58,11 @@ function setUp() {
   return { tolva, sent, received, friends, countToasts };
 }
 
-beforeEach(() => jest.spyOn(console, 'warn').mockImplementation());
+beforeEach(() => {
+  jest.useFakeTimers();
+  jest.spyOn(console, 'warn').mockImplementation();
+});
+afterEach(() => jest.useRealTimers());
 
 interface Outcome {
   isFriend: boolean;
@@ -180,9 +184,6 @@ describe('a second thought while the first call is slow', () => {
   const NOTICE_MS = 1500;
   const time = { seconds: 1, nanos: 0 };
   const details = { entity: { id: { playerId: { id: 'a' } }, displayName: 'a' }, createTime: time };
-
-  beforeEach(() => jest.useFakeTimers());
-  afterEach(() => jest.useRealTimers());
 
   /** The server's side: it tells of each change a while after it has answered the call. */
   function setUpServer() {
