@@ -13,6 +13,7 @@ export const AccountButton = observer(function AccountButton() {
   if (!user) return null;
   return (
     <Pressable
+      activeOpacity={0.6}
       accessibilityRole="button"
       accessibilityLabel={__('TOVAK-MOBILE_NARRATION_PROFILE_VIEW-DETAIL')}
       testID={TestIdTabs.account}

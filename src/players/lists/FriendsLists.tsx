@@ -98,7 +98,7 @@ export function FriendsSectionList({
   style,
 }: FriendsListProps & { sectionListData: readonly FriendsSectionListSection[] }) {
   const tolva = useTolva();
-  const { list: sections, onScroll } = useCalmList(sectionListData);
+  const { list: sections, listeners } = useCalmList(sectionListData);
   const list = useRef<SectionList<TovakPlayer, FriendsSectionListSection>>(null);
   useFocusEffect(
     useCallback(() => {
@@ -111,7 +111,7 @@ export function FriendsSectionList({
     <SectionList
       ref={list}
       sections={sections}
-      onScroll={onScroll}
+      {...listeners}
       keyExtractor={keyOf}
       renderItem={renderItem}
       renderSectionHeader={renderSectionHeader}

@@ -1,23 +1,36 @@
 import { useCallback, useDeferredValue, useEffect, useRef, useState } from 'react';
 
-/** A list that has not scrolled for this long is at rest. */
+/** A list that nobody has scrolled or touched for this long is at rest. */
 const REST_MS = 250;
 
 /**
- * The latest list, in a form that many changes a second don't disturb: nothing changes places while the person scrolls,
- * and drawing a new order never holds up a scroll or a press.
+ * The latest list, in a form that many changes a second don't disturb: nothing changes places while the person scrolls
+ * or has a finger on it, and drawing a new order never holds up a scroll or a press.
  */
-export function useCalmList<List>(latest: List): { list: List; onScroll: () => void } {
-  const [isScrolling, setIsScrolling] = useState(false);
+export function useCalmList<List>(latest: List) {
+  const [isBusy, setIsBusy] = useState(false);
   const [settled, setSettled] = useState(latest);
-  if (!isScrolling && settled !== latest) setSettled(latest);
+  if (!isBusy && settled !== latest) setSettled(latest);
 
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
+  const isFingerDown = useRef(false);
   useEffect(() => () => clearTimeout(timer.current), []);
   const onScroll = useCallback(() => {
     clearTimeout(timer.current);
-    timer.current = setTimeout(() => setIsScrolling(false), REST_MS);
-    setIsScrolling(true);
+    if (!isFingerDown.current) timer.current = setTimeout(() => setIsBusy(false), REST_MS);
+    setIsBusy(true);
   }, []);
-  return { list: useDeferredValue(settled), onScroll };
+  const onTouchStart = useCallback(() => {
+    isFingerDown.current = true;
+    onScroll();
+  }, [onScroll]);
+  const onTouchEnd = useCallback(() => {
+    isFingerDown.current = false;
+    onScroll();
+  }, [onScroll]);
+  return {
+    list: useDeferredValue(settled),
+    /** For the list to call. */
+    listeners: { onScroll, onTouchStart, onTouchEnd, onTouchCancel: onTouchEnd },
+  };
 }

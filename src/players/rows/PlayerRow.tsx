@@ -94,6 +94,7 @@ export const PlayerRow = observer(function PlayerRow({
   );
   return (
     <Pressable
+      activeOpacity={0.6}
       testID={testID}
       onPress={openCard}
       style={[

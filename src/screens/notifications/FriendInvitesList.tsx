@@ -14,6 +14,7 @@ import { useTelemetryImpressionOnFocus } from '#/telemetry/impressions';
 import { screenNameTelemetry, subScreenNameTelemetry, TelemetryDestination } from '#/telemetry/vocabulary';
 import { LinkedText } from '#/ui/controls/LinkedText';
 import { VStack } from '#/ui/primitives/Stack';
+import { LeavingRows } from '#/ui/rows/LeavingRows';
 import { EmptyArea, EmptyImageAssetType } from '#/ui/states/EmptyArea';
 import { AnimatedFragmentStorePresenter } from '#/ui/states/FragmentPresenters';
 import { DimensionSpace } from '#/ui/theme/scales';
@@ -72,19 +73,22 @@ const ReceivedFriendInvitesList = observer(function ReceivedFriendInvitesList() 
       }
     >
       <VStack gap={DimensionSpace.Micro}>
-        {requests.map((request) => (
-          <FriendInviteRow
-            key={request.orvelPlayerId}
-            invite={request}
-            targetTovakPlayerId={toTovakPlayerId({
-              orvelPlayerId: request.orvelPlayerId,
-              playerNetworkId: request.sourcePlayerNetworkId,
-            })}
-            telemetryDestination={TelemetryDestination.FriendInvitesReceived}
-            isUnread={!seenState.isItemSeen(getSeenStateIdForFriendRequest(request))}
-            onPlayerInfoOpen={() => seenState.setItemSeen(getSeenStateIdForFriendRequest(request))}
-          />
-        ))}
+        <LeavingRows
+          items={requests}
+          keyOf={getSeenStateIdForFriendRequest}
+          renderItem={(request) => (
+            <FriendInviteRow
+              invite={request}
+              targetTovakPlayerId={toTovakPlayerId({
+                orvelPlayerId: request.orvelPlayerId,
+                playerNetworkId: request.sourcePlayerNetworkId,
+              })}
+              telemetryDestination={TelemetryDestination.FriendInvitesReceived}
+              isUnread={!seenState.isItemSeen(getSeenStateIdForFriendRequest(request))}
+              onPlayerInfoOpen={() => seenState.setItemSeen(getSeenStateIdForFriendRequest(request))}
+            />
+          )}
+        />
       </VStack>
     </AnimatedFragmentStorePresenter>
   );

@@ -2,10 +2,12 @@ import { observer } from 'mobx-react-lite';
 import { ScreenName } from '#/base/routeNames';
 import { toTovakPlayerId } from '#/data/playerIdentity';
 import { __ } from '#/i18n/translate';
+import { getSeenStateIdForFriendRequest } from '#/social/requests/FriendRequest';
 import { useSentFriendRequestFragmentStore } from '#/social/requests/friendRequests';
 import { useTelemetryImpressionOnFocus } from '#/telemetry/impressions';
 import { screenNameTelemetry, subScreenNameTelemetry, TelemetryDestination } from '#/telemetry/vocabulary';
 import { SubScreen } from '#/ui/frames/SubScreen';
+import { LeavingRows } from '#/ui/rows/LeavingRows';
 import { EmptyArea } from '#/ui/states/EmptyArea';
 import { FragmentStorePresenter } from '#/ui/states/FragmentPresenters';
 import { TestIdScreens } from '#/ui/testIds';
@@ -42,17 +44,20 @@ export const FriendInvitesSentScreen = observer(function FriendInvitesSentScreen
           />
         }
       >
-        {requests.map((request) => (
-          <FriendInviteRow
-            key={request.orvelPlayerId}
-            invite={request}
-            targetTovakPlayerId={toTovakPlayerId({
-              orvelPlayerId: request.orvelPlayerId,
-              playerNetworkId: request.targetPlayerNetworkId,
-            })}
-            telemetryDestination={TelemetryDestination.FriendInvitesSent}
-          />
-        ))}
+        <LeavingRows
+          items={requests}
+          keyOf={getSeenStateIdForFriendRequest}
+          renderItem={(request) => (
+            <FriendInviteRow
+              invite={request}
+              targetTovakPlayerId={toTovakPlayerId({
+                orvelPlayerId: request.orvelPlayerId,
+                playerNetworkId: request.targetPlayerNetworkId,
+              })}
+              telemetryDestination={TelemetryDestination.FriendInvitesSent}
+            />
+          )}
+        />
       </FragmentStorePresenter>
     </SubScreen>
   );

@@ -1,0 +1,81 @@
+import { useEffect, useState, type ReactElement, type ReactNode } from 'react';
+import { View } from 'react-native';
+import Animated, { useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
+import { scheduleOnRN } from 'react-native-worklets';
+import { CoreAnimationDuration, standardEasing } from '../theme/scales';
+
+interface LeavingRowsProps<Item> {
+  items: readonly Item[];
+  keyOf: (item: Item) => string;
+  renderItem: (item: Item) => ReactElement;
+}
+
+/** Rows that people work off: one that is done fades in its place while the others close up. */
+export function LeavingRows<Item>({ items, keyOf, renderItem }: LeavingRowsProps<Item>) {
+  const [drawn, setDrawn] = useState(items);
+  const rows = withLeaving(drawn, items, keyOf);
+  if (rows.length !== drawn.length || rows.some((item, index) => keyOf(item) !== keyOf(drawn[index]!)))
+    setDrawn(rows);
+  const present = new Set(items.map(keyOf));
+  return rows.map((item) => {
+    const key = keyOf(item);
+    return (
+      <LeavingRow
+        key={key}
+        isLeaving={!present.has(key)}
+        onGone={() => setDrawn((all) => all.filter((other) => keyOf(other) !== key))}
+      >
+        {renderItem(item)}
+      </LeavingRow>
+    );
+  });
+}
+
+/** The items, and those that were drawn before them, each still behind the one that it stood behind. */
+function withLeaving<Item>(
+  drawn: readonly Item[],
+  items: readonly Item[],
+  keyOf: (item: Item) => string,
+): readonly Item[] {
+  const rows = [...items];
+  const keys = items.map(keyOf);
+  drawn.forEach((item, index) => {
+    const key = keyOf(item);
+    if (keys.includes(key)) return;
+    const place = index === 0 ? 0 : keys.indexOf(keyOf(drawn[index - 1]!)) + 1;
+    rows.splice(place, 0, item);
+    keys.splice(place, 0, key);
+  });
+  return rows;
+}
+
+interface LeavingRowProps {
+  isLeaving: boolean;
+  onGone: () => void;
+  children: ReactNode;
+}
+
+function LeavingRow({ isLeaving, onGone, children }: LeavingRowProps) {
+  const height = useSharedValue(0);
+  const share = useSharedValue(1);
+  const shrink = useAnimatedStyle(() =>
+    share.value === 1 ? {} : { height: height.value * share.value, opacity: share.value ** 2 },
+  );
+  useEffect(() => {
+    const timing = { duration: CoreAnimationDuration.Fast, easing: standardEasing };
+    const leave = () =>
+      withTiming(0, timing, (finished) => {
+        if (finished) scheduleOnRN(onGone);
+      });
+    share.set(isLeaving ? leave() : 1);
+    // Each drawing of the list brings a new callback to the same end.
+    // eslint-disable-next-line react-hooks/exhaustive-deps
+  }, [isLeaving]);
+  return (
+    <Animated.View pointerEvents={isLeaving ? 'none' : 'auto'} style={[{ overflow: 'hidden' }, shrink]}>
+      <View onLayout={({ nativeEvent }) => !isLeaving && height.set(nativeEvent.layout.height)}>
+        {children}
+      </View>
+    </Animated.View>
+  );
+}
