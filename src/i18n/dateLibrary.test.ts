@@ -24,6 +24,7 @@ test.each([
   ['de-de', 'März 2026', 'Montag'],
   ['es-es', 'marzo de 2026', 'Lunes'],
   ['ja-jp', '2026年3月', '月曜日'],
+  ['ru-ru', 'марта 2026', 'Понедельник'],
 ] as const)('%s writes a month and a weekday in its own way', (locale, month, weekday) => {
   setDateLocale(locale);
   const date = afternoon.locale(dateLibrary.locale());

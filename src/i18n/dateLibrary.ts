@@ -56,6 +56,14 @@ const dateLocales: Record<LocaleCode, string> = {
   'zh-hk': 'zh-hk',
 };
 
+/** Months stand inside sentences ("since May 2026"), where these languages decline them. */
+const declinedMonths = {
+  cs: 'ledna února března dubna května června července srpna září října listopadu prosince',
+  pl: 'stycznia lutego marca kwietnia maja czerwca lipca sierpnia września października listopada grudnia',
+  ru: 'января февраля марта апреля мая июня июля августа сентября октября ноября декабря',
+};
+for (const [name, months] of Object.entries(declinedMonths)) dayjs.Ls[name]!.months = months.split(' ');
+
 /** Drops the meridiem and counts hours to 24; text in brackets is literal. */
 function to24Hours(pattern: string): string {
   return pattern.replace(/\[[^\]]*\]| [Aa]|[Aa] ?|h/g, (part) => {
