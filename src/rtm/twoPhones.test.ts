@@ -131,6 +131,16 @@ interface Disturbance {
 const disturbances: Disturbance[] = [
   { name: 'a destroyed socket', isNoticed: true, begin: () => network.breakSockets() },
   { name: 'an orderly close', begin: () => server.chat.drop('yuzu', 1001) },
+  {
+    name: 'an orderly close by a server that is away for 20 s',
+    isNoticed: true,
+    begin: () => {
+      server.chat.refusal = (request) => (request === 'connect' ? 'AWAY' : undefined);
+      server.chat.drop('yuzu', 1001);
+    },
+    ms: 20_000,
+    end: () => (server.chat.refusal = () => undefined),
+  },
   { name: 'a request to reconnect', begin: () => server.chat.askToReconnect('yuzu') },
   {
     name: '20 s without a network',
@@ -221,10 +231,14 @@ test.each(disturbances)(
     end?.();
     await until(() => phone.isConnected);
     expect(await outcomes([write(phone, 'pax', 'juno here')])).toEqual(['sent']);
-    if ((await outcomes([isSent]))[0] === 'sent') expected.push('yuzu: do not pass on');
     expect(await read(phone, 'pax')).toEqual(['juno: juno here']);
     expect(phone.conversationWith('yuzu')).toBeUndefined();
-    expect(await read(friend, 'yuzu')).toEqual(expected);
+    const history = await read(friend, 'yuzu');
+    // What was under way when the connection broke may have arrived; what waited may not.
+    const [outcome] = await outcomes([isSent]);
+    if (outcome === 'connection lost' && history.length > expected.length)
+      expected.push('yuzu: do not pass on');
+    expect(history).toEqual(expected);
 
     phone.signOut();
     phone.signIn('yuzu');
