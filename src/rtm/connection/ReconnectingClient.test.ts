@@ -7,7 +7,8 @@ interface Attempt extends ConnectParams<string> {
 }
 
 let attempts: Attempt[];
-let client: ReconnectingClient<string, string>;
+let client: ReconnectingClient<string, string, typeof connection>;
+const connection = { sendData: jest.fn<void, [string]>() };
 const notices: unknown[] = [];
 
 beforeEach(() => {
@@ -23,7 +24,7 @@ beforeEach(() => {
         };
         attempts.push({
           ...params,
-          succeed: settle(() => resolve('connection')),
+          succeed: settle(() => resolve(connection)),
           fail: (message) => settle(() => reject(new Error(message)))(),
         });
       }),
@@ -101,7 +102,10 @@ test('subscribers learn why a connection was left, and no attempt follows a stop
   client.start();
   await nextAttempt();
   await latest().succeed();
+  client.sendData('hello');
+  expect(connection.sendData).toHaveBeenCalledWith('hello');
   latest().reconnect(error);
+  expect(() => client.sendData('hello')).toThrow('Client not ready');
   await nextAttempt();
   await latest().succeed();
   client.start();

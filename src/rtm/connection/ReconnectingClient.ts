@@ -21,13 +21,13 @@ export interface LeaveNotice {
 const LASTING_MS = 10_000;
 
 /** Keeps one connection up, from its start until it is stopped. */
-export class ReconnectingClient<Item, Client> {
+export class ReconnectingClient<Item, Outgoing, Client extends { sendData: (item: Outgoing) => unknown }> {
   readonly connectedEvent = new EventWithCleanup<Client, LeaveNotice>();
   readonly dataEvent = new SimpleEvent<Item>();
   readonly errorEvent = new SimpleEvent<Error>();
   /** The current attempt and its connection; none while stopped. */
   private lifetime?: Disposable;
-  private isConnected = false;
+  private client?: Client;
   /** Attempts that ran since the last success. */
   private connectAttempts = 0;
   /** Connections in a row that broke soon after they stood. */
@@ -45,7 +45,7 @@ export class ReconnectingClient<Item, Client> {
   reconnect(error?: Error): void {
     const { lifetime } = this;
     if (!lifetime) return;
-    if (this.isConnected) this.connectAttempts = this.brokenConnections++;
+    if (this.client) this.connectAttempts = this.brokenConnections++;
     if (error) this.errorEvent.trigger(error);
     this.connectedEvent.triggerCleanup({ reason: ClientDisconnectReasons.Reconnecting, error });
     // A subscriber may have stopped or started the client by now.
@@ -71,12 +71,17 @@ export class ReconnectingClient<Item, Client> {
     return this.errorEvent.subscribe(callback);
   }
 
+  sendData(item: Outgoing): void {
+    if (!this.client) throw new Error('Client not ready');
+    this.client.sendData(item);
+  }
+
   stop(): void {
     const { lifetime } = this;
     this.lifetime = undefined;
     this.connectAttempts = 0;
     this.brokenConnections = 0;
-    this.isConnected = false;
+    this.client = undefined;
     lifetime?.dispose();
     this.connectedEvent.triggerCleanup({ reason: ClientDisconnectReasons.ClientStopped });
   }
@@ -85,7 +90,7 @@ export class ReconnectingClient<Item, Client> {
     this.lifetime?.dispose();
     const lifetime = new Disposable();
     this.lifetime = lifetime;
-    this.isConnected = false;
+    this.client = undefined;
     this.connectedEvent.triggerCleanup({ reason: ClientDisconnectReasons.Reconnecting });
     const timer = setTimeout(() => void this.connect(lifetime), delayMs);
     lifetime.addDisposer(() => clearTimeout(timer));
@@ -104,7 +109,7 @@ export class ReconnectingClient<Item, Client> {
         receiveData: (item) => this.dataEvent.trigger(item),
       });
       if (lifetime.disposed) return;
-      this.isConnected = true;
+      this.client = client;
       this.connectedEvent.trigger(client);
       this.connectAttempts = 0;
       const timer = setTimeout(() => (this.brokenConnections = 0), LASTING_MS);

@@ -4,7 +4,7 @@ import { sleep } from '#/base/sleep';
 import { tokenFor } from '#standin/server/callers';
 import { startServer, type StandinServer } from '#standin/server/server';
 import { wordsFor } from '#standin/server/world/words';
-import { unreadChatMessagesCount } from '../stores/chatState';
+import { quickMessageUnderageLoginFailureState, unreadChatMessagesCount } from '../stores/chatState';
 import { ChatPhone } from '../testing/ChatPhone';
 
 jest.mock('#/platform/appLifecycle', () => ({ onAppStateChange: () => () => {} }));
@@ -155,4 +155,25 @@ test('typing shows until the message comes, and is announced to the others alone
   await until(() => conversation?.someoneIsTyping === true);
   say('pax', 'done');
   await until(() => conversation?.someoneIsTyping === false);
+});
+
+test('a player who is too young is told once, and nobody tries again until the next sign-in', async () => {
+  let attempts = 0;
+  server.chat.refusal = (request) =>
+    request === 'loginRequestV3' && ++attempts ? 'UNDERAGE_BAN: come back later' : undefined;
+  const phone = new ChatPhone(`${server.origin.replace('http', 'ws')}/websocket`, tokenFor);
+  phones.push(phone);
+  phone.signIn('yuzu');
+  await expect(phone.write('pax', 'hello')).rejects.toThrow('UNDERAGE_BAN');
+  expect(phone.tolva.get(quickMessageUnderageLoginFailureState)).toBe(true);
+  phone.setOnline(false);
+  phone.setOnline(true);
+  await sleep(50);
+  expect(attempts).toBe(1);
+
+  server.chat.refusal = () => undefined;
+  phone.signOut();
+  expect(phone.tolva.get(quickMessageUnderageLoginFailureState)).toBe(false);
+  phone.signIn('pax');
+  await until(() => phone.isConnected);
 });

@@ -2,7 +2,7 @@ import { MobileProductId } from '#/device/productIds';
 import { signInState, type Tolva } from '#/state';
 import { MetricTypeCount } from '#/telemetry/MetricClient';
 import { metricClientState } from '#/telemetry/metricClientState';
-import { rtmProtobufFactory, type RtmData } from '../connection/codec';
+import { type OutgoingRtmData, rtmProtobufFactory, type RtmData } from '../connection/codec';
 import { addRequestMetrics, createFactoryTimer, measureEventToMetric } from '../connection/measurements';
 import { messageLoggingFactory } from '../connection/messageLogging';
 import { ReconnectingClient } from '../connection/ReconnectingClient';
@@ -33,7 +33,7 @@ function createClientFactory(tolva: Tolva, getUrl: () => string) {
 }
 
 /** The app's one chat client. */
-export class QuickMessageClient extends ReconnectingClient<RtmData, RtmSession> {
+export class QuickMessageClient extends ReconnectingClient<RtmData, OutgoingRtmData, RtmSession> {
   constructor(tolva: Tolva, getUrl = () => getRtmUrl(tolva)) {
     super(createClientFactory(tolva, getUrl));
     const metricClient = tolva.get(metricClientState);

@@ -4,6 +4,7 @@ import { EventWithCleanup } from '#/base/EventWithCleanup';
 import { LOG_ERROR_INTERNAL } from '#/base/logging';
 import type { SignIn } from '#/state';
 import { NotSentError } from '../connection/ClientFactory';
+import type { OutgoingRtmData } from '../connection/codec';
 import {
   ClientDisconnectReasons,
   type LeaveNotice,
@@ -20,7 +21,7 @@ interface Reconnection {
 }
 
 type ChatClient = Pick<
-  ReconnectingClient<unknown, RtmSession>,
+  ReconnectingClient<unknown, OutgoingRtmData, RtmSession>,
   'start' | 'reconnect' | 'stop' | 'onConnected' | 'onError'
 >;
 

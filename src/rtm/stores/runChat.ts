@@ -23,6 +23,7 @@ export function runChat(tolva: Tolva): Disposer {
   };
 
   const disposers = new Disposers(() => client.stop());
+  chatManagers.init(client);
   disposers.add(tolva.get(quickMessagesFragmentStore).init(chatManagers));
   disposers.add(
     client.onError(({ name, message }) => {
@@ -50,7 +51,6 @@ export function runChat(tolva: Tolva): Disposer {
     }),
   );
 
-  chatManagers.init(client);
   addLog('Initialized client');
   return disposers.disposeAll;
 }
