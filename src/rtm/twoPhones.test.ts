@@ -3,6 +3,7 @@ import { autorun } from 'mobx';
 import { WebSocket as NodeWebSocket } from 'ws';
 import { tokenFor } from '#standin/server/callers';
 import { startServer, type StandinServer } from '#standin/server/server';
+import { unreadChatMessagesCount } from './stores/chatState';
 import { ChatPhone } from './testing/ChatPhone';
 
 const mockListeners = new Set<(state: string) => void>();
@@ -245,3 +246,18 @@ test.each(disturbances)(
     expect(await read(phone, 'pax')).toEqual(expected);
   },
 );
+
+test('what was read without a network stays read', async () => {
+  await meet();
+  const unread = () => phone.tolva.get(unreadChatMessagesCount);
+  expect(unread()).toBe(1);
+  network.lose();
+  phone.setOnline(false);
+  phone.store.clearUnreadMessages('pax');
+  const marked = phone.store.setReadTimestamp('pax', true, new Date()).then(() => 'marked');
+  await pass(5000);
+  network.restore();
+  phone.setOnline(true);
+  expect(await outcomes([marked])).toEqual(['marked']);
+  expect(unread()).toBe(0);
+});

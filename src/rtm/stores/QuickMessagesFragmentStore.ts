@@ -7,17 +7,13 @@ import { operatingSystem } from '#/platform/operatingSystem';
 import { signInState, type Tolva, untrackedContext, whenTruthy } from '#/state';
 import { NotSentError } from '../connection/ClientFactory';
 import type { RtmItem } from '../connection/codec';
-import {
-  type MessagePropertyBag,
-  MessageType,
-  type OutgoingMessage,
-} from '../conversations/ConversationMessage';
+import { type MessagePropertyBag, MessageType } from '../conversations/ConversationMessage';
 import type { QmConversationManager } from '../conversations/QmConversationManager';
 import type { RtmSession } from '../conversations/quickMessageFactory';
 
 const ownDevicePlatformId = operatingSystem === 'ios' ? DevicePlatformId.Ios : DevicePlatformId.Android;
 
-const SIGNED_OUT = 'The sign-in ended before the message was sent';
+const SIGNED_OUT = 'The sign-in ended before there was a connection';
 
 /** The one-to-one conversations of the current connection. Players are named by their publisher account ids. */
 export class QuickMessagesFragmentStore extends SingletonFragmentStore<QmConversationManager> {
@@ -62,15 +58,24 @@ export class QuickMessagesFragmentStore extends SingletonFragmentStore<QmConvers
       propertyBag,
     };
     const isSignedIn = this.tolva.get(signInState).hold();
-    const send = () => this.deliver(playerId, message, isSignedIn);
+    const send = () => this.withConnection((manager) => manager.sendMessage(playerId, message), isSignedIn);
     const delivery = (this.deliveries.get(playerId) ?? Promise.resolve()).then(send, send);
     this.deliveries.set(playerId, delivery);
     return delivery;
   }
 
   /** Tells the service up to when the user has read: now, or the given mark, which leaves the unread count alone. */
-  setReadTimestamp(playerId: string, force = false, mark?: Date): Promise<RtmItem | undefined> | undefined {
-    return this.getManager()?.setReadTimestamp(playerId, force, mark);
+  async setReadTimestamp(playerId: string, force = false, mark?: Date): Promise<RtmItem | undefined> {
+    const previous = this.getManager();
+    if (!previous) return undefined;
+    const reply = await this.withConnection((manager) => manager.setReadTimestamp(playerId, force, mark));
+    const current = this.getManager();
+    if (mark && current !== previous) {
+      // A new connection's conversation still counts what was read on the lost one.
+      const latest = untrackedContext(() => current?.getConversation(playerId)?.latestMessage);
+      if (latest && new Date(latest.timestamp) <= mark) current?.clearUnreadMessages(playerId);
+    }
+    return reply;
   }
 
   clearUnreadMessages(playerId: string): void {
@@ -82,15 +87,14 @@ export class QuickMessagesFragmentStore extends SingletonFragmentStore<QmConvers
   }
 
   /** Tries again only what has not left the phone: anything else the service may have got. */
-  private async deliver(
-    playerId: string,
-    message: OutgoingMessage,
-    isSignedIn: () => boolean,
-  ): Promise<void> {
+  private async withConnection<T>(
+    act: (manager: QmConversationManager) => Promise<T>,
+    isSignedIn = this.tolva.get(signInState).hold(),
+  ): Promise<T> {
     while (isSignedIn()) {
       const manager = await this.waitForManager();
       try {
-        return await manager.sendMessage(playerId, message);
+        return await act(manager);
       } catch (error) {
         if (!(error instanceof NotSentError)) throw error;
       }
