@@ -250,7 +250,7 @@ test.each(disturbances)(
 test('what was read without a network stays read', async () => {
   await meet();
   const unread = () => phone.tolva.get(unreadChatMessagesCount);
-  expect(unread()).toBe(1);
+  await until(() => unread() === 1);
   network.lose();
   phone.setOnline(false);
   phone.store.clearUnreadMessages('pax');
