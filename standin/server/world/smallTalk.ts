@@ -20,7 +20,7 @@ const hellos: Readonly<Record<string, Saying>> = {
 
 const answers: readonly Saying[] = [
   'Ha, true',
-  'Give me five minutes, I am in the middle of a match',
+  'Give me five minutes, I am almost done here',
   { emoji: '👍' },
   'Tell me more after this half',
   { quick: 'sounds_good' },
