@@ -40,8 +40,8 @@ export const LS_LOCALE_KEY = 'appLocale';
 
 const rightToLeftLocales: ReadonlySet<string> = new Set<LocaleCode>(['ar-sa']);
 
-/** The translated tables, loaded when chosen. A locale that isn't here has none yet and shows English. */
-const translatedTables: Partial<Record<LocaleCode, () => Promise<{ default: StringTable }>>> = {
+/** The tables of all other languages, loaded when chosen. Hong Kong reads the one of Taiwan. */
+const translatedTables: Record<Exclude<LocaleCode, 'en-us'>, () => Promise<{ default: StringTable }>> = {
   'ar-sa': () => import('./tables/ar-sa.json'),
   'cs-cz': () => import('./tables/cs-cz.json'),
   'da-dk': () => import('./tables/da-dk.json'),
@@ -66,13 +66,8 @@ const translatedTables: Partial<Record<LocaleCode, () => Promise<{ default: Stri
   'zh-tw': () => import('./tables/zh-tw.json'),
 };
 
-export function hasOwnTable(locale: LocaleCode): boolean {
-  return locale === fallbackLocale || locale in translatedTables;
-}
-
 async function loadTable(locale: LocaleCode): Promise<StringTable> {
-  const loaded = await translatedTables[locale]?.();
-  return loaded?.default ?? enUs;
+  return locale === 'en-us' ? enUs : (await translatedTables[locale]()).default;
 }
 
 const localesByDeviceTag = new Map<string, LocaleCode>([

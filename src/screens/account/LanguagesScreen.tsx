@@ -1,8 +1,8 @@
 import { Icons } from '#/base/icons';
 import { ScreenName } from '#/base/routeNames';
-import { hasOwnTable, supportedLocales, type LocaleCode } from '#/i18n/locale';
+import { supportedLocales, type LocaleCode } from '#/i18n/locale';
 import { useLocale } from '#/i18n/LocaleProvider';
-import { __, __skip, __todo } from '#/i18n/translate';
+import { __, __skip } from '#/i18n/translate';
 import { useErrorToast } from '#/overlays/showToast';
 import { SubScreen } from '#/ui/frames/SubScreen';
 import { Icon } from '#/ui/icons/Icon';
@@ -58,7 +58,6 @@ export function LanguagesScreen() {
         <ContentRow
           key={row}
           title={languageDescription[row]}
-          description={hasOwnTable(row) ? undefined : __todo('In English for now')}
           onPress={() => choose(row)}
           onPressIconElement={mark(row)}
         />
