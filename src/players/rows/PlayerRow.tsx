@@ -150,8 +150,8 @@ const PlayerRowStatusLine = observer(function PlayerRowStatusLine({
 
 const styles = StyleSheet.create({
   row: { gap: DimensionSpace.Small },
-  // A wide button goes below before the name gets too short to read.
-  lines: { flex: 1, minWidth: 120 },
+  // A wide button goes below before a name or a long word gets too short to read.
+  lines: { flex: 1, minWidth: 136 },
   end: { alignItems: 'flex-end', marginStart: 'auto' },
   top: { alignSelf: 'flex-start' },
 });
