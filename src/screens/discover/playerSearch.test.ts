@@ -45,6 +45,7 @@ test.each([
 });
 
 test('players are found, though their cards take long or fail for a while', () => {
+  jest.useFakeTimers();
   const tolva = new Tolva();
   const player = {
     tovakPlayerId: 'ORVEL|wren|PSN',
@@ -60,4 +61,5 @@ test('players are found, though their cards take long or fail for a while', () =
   expect(tolva.get(playerSearchList).error?.message).toBe('offline');
   card.update({ data: {} as PlayerInfo });
   expect(tolva.get(playerSearchList).data?.players).toEqual([player]);
+  jest.useRealTimers();
 });
