@@ -6,6 +6,9 @@ interface PlayerParams {
 interface GroupParams {
   channelId: string;
 }
+interface PuzzleParams {
+  puzzleId: string;
+}
 interface TabParams {
   screen: ScreenName.TabContainer;
   params: { screen: TabName; params?: { defaultTab: { tab: string } } };
@@ -13,6 +16,9 @@ interface TabParams {
 
 /** Every route that can be opened, with what it is given: whoever opens one and its screen agree here. */
 export interface RouteParams {
+  [ScreenName.BitePrototypePuzzle]: PuzzleParams;
+  [ScreenName.BitePuzzle]: PuzzleParams;
+  [ScreenName.BitePuzzleDev]: PuzzleParams;
   [ScreenName.Block]: PlayerParams;
   [ScreenName.BlockedPlayers]: undefined;
   [ScreenName.Chat]: PlayerParams;

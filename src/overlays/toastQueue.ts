@@ -23,6 +23,8 @@ export interface ToastContent {
   /** Message id and destination of the toast's telemetry. */
   telemetryId?: string;
   type: ToastType;
+  /** What it is about: news about the same takes its place, also while it shows. */
+  topic?: string;
 }
 
 export interface ToastQueueEntry {
@@ -54,7 +56,9 @@ export class ToastManager {
 
   showToast = (toast: Omit<ToastQueueEntry, 'id'>): void => {
     const entry = { ...toast, id: this.autoId++ };
-    this.tolva.set(toastQueueState, (queue) => [...queue, entry]);
+    const { topic } = toast.content;
+    const isOutdated = ({ content }: ToastQueueEntry) => topic !== undefined && content.topic === topic;
+    this.tolva.set(toastQueueState, (queue) => [...queue.filter((queued) => !isOutdated(queued)), entry]);
   };
 
   closeToast = (id: number): void => {

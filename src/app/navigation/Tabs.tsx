@@ -1,19 +1,16 @@
 import { createBottomTabNavigator, type BottomTabBarProps } from '@react-navigation/bottom-tabs';
 import type { ComponentProps, ComponentType } from 'react';
 import { TabName } from '#/base/routeNames';
-import { AccountButton } from '#/players/identity/AccountButton';
+import { BiteOverviewScreen } from '#/puzzles/overview/BiteOverviewScreen';
 import { unreadChatMessagesCount } from '#/rtm/stores/chatState';
 import { InboxScreen } from '#/screens/chat/inbox/InboxScreen';
 import { DiscoverScreen } from '#/screens/discover/DiscoverScreen';
 import { FriendsScreen } from '#/screens/friends/FriendsScreen';
 import { NotificationsScreen } from '#/screens/notifications/NotificationsScreen';
 import { unseenNotificationsState } from '#/screens/notifications/unseenNotifications';
-import { TabScreen } from '#/ui/frames/TabScreen';
 import { NavigationBar } from '#/ui/navigation/NavigationBar';
-import { tabLabel } from '#/ui/navigation/Tab';
 import { TestIdTabs } from '#/ui/testIds';
 import { AppBackground } from '#/ui/theme/AppBackground';
-import { ComingSoon } from './ComingSoon';
 
 interface TabRoute {
   name: TabName;
@@ -21,19 +18,10 @@ interface TabRoute {
   testID: string;
 }
 
-const comingSoon = (name: TabName) =>
-  function ComingSoonTab() {
-    return (
-      <TabScreen accountButton={<AccountButton />} name={name} title={tabLabel(name)}>
-        <ComingSoon />
-      </TabScreen>
-    );
-  };
-
 const tabs: readonly TabRoute[] = [
   { name: TabName.Friends, component: FriendsScreen, testID: TestIdTabs.friends },
   { name: TabName.Inbox, component: InboxScreen, testID: TestIdTabs.inbox },
-  { name: TabName.Rudo, component: comingSoon(TabName.Rudo), testID: TestIdTabs.bite },
+  { name: TabName.Rudo, component: BiteOverviewScreen, testID: TestIdTabs.bite },
   { name: TabName.Discover, component: DiscoverScreen, testID: TestIdTabs.discover },
   {
     name: TabName.Notifications,

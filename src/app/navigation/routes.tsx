@@ -5,6 +5,8 @@ import { DevLogScreen } from '#/dev/DevLogScreen';
 import { DevGuideScreen } from '#/dev/guide/DevGuideScreen';
 import { isProductionStoreBuild } from '#/device/environment';
 import type { RouteParams, ScreenProps } from '#/overlays/routeParams';
+import { BitePuzzleDevScreen } from '#/puzzles/dev/BitePuzzleDevScreen';
+import { BitePrototypePuzzleScreen, BitePuzzleScreen } from '#/puzzles/play/puzzleScreens';
 import { LanguagesScreen } from '#/screens/account/LanguagesScreen';
 import { SettingsScreen } from '#/screens/account/SettingsScreen';
 import { BlockedPlayersScreen } from '#/screens/blocking/BlockedPlayersScreen';
@@ -20,6 +22,9 @@ type ScreenTable = { [Name in keyof RouteParams]?: ComponentType<ScreenProps<Nam
 
 /** Pushed on top of the tabs. */
 const subScreens: ScreenTable = {
+  [ScreenName.BitePrototypePuzzle]: BitePrototypePuzzleScreen,
+  [ScreenName.BitePuzzle]: BitePuzzleScreen,
+  [ScreenName.BitePuzzleDev]: BitePuzzleDevScreen,
   [ScreenName.Block]: BlockScreen,
   [ScreenName.BlockedPlayers]: BlockedPlayersScreen,
   [ScreenName.Chat]: ChatScreen,

@@ -62,8 +62,6 @@ export interface ColorMixJamBoardState {
 
 const EMPTY: Cell = { type: CellType.Empty };
 
-export const cloneGrid = (grid: Grid): Cell[][] => grid.map((row) => row.map((cell) => ({ ...cell })));
-
 export const hasAnyTiles = (grid: Grid): boolean =>
   grid.some((row) => row.some(({ type }) => type === CellType.Tile));
 
@@ -79,11 +77,11 @@ const isSame = (a: Position, b: Position) => a.row === b.row && a.col === b.col;
 
 const cellAt = (grid: Grid, { row, col }: Position): Cell | undefined => grid[row]?.[col];
 
-function withEmptyCell(grid: Grid, { row, col }: Position): Grid {
-  const copy = cloneGrid(grid);
-  copy[row]?.splice(col, 1, EMPTY);
-  return copy;
-}
+/** The other rows stay the same lists, so that whoever draws them sees that nothing has changed. */
+const withEmptyCell = (grid: Grid, { row, col }: Position): Grid =>
+  grid.map((cells, index) =>
+    index === row ? cells.map((cell, column) => (column === col ? EMPTY : cell)) : cells,
+  );
 
 export function initBoardState({
   grid,

@@ -89,7 +89,7 @@ export class PuzzlePlay {
       try {
         const title = await send();
         if (!isWanted()) return true;
-        if (title) showFeedbackToast(this.tolva, { icon: Icons.CheckCircle, title });
+        if (title) showFeedbackToast(this.tolva, { icon: Icons.CheckCircle, title, topic: 'puzzle' });
         runInAction(() => (this.decision = undefined));
         return true;
       } catch (error) {
@@ -104,6 +104,7 @@ export class PuzzlePlay {
         if (kind === 'solve' && !hasFailed) {
           showErrorToast(this.tolva, {
             title: __todo('Your result is not saved yet'),
+            topic: 'puzzle',
             message: __todo('It will be sent again by itself.'),
           });
         }

@@ -55,7 +55,7 @@ export class World {
     for (const [playerId, type, streak] of streaks)
       this.puzzles.setStreak(playerId, type, { ...streak, lastUpdate: now - DAY_MS });
     for (const [playerId, type, seconds, hours] of solved)
-      this.puzzles.solve(playerId, type, seconds * 1000, now - hours * HOUR_MS);
+      this.puzzles.solve(playerId, type, Math.round(seconds * 1000), Math.round(now - hours * HOUR_MS));
   }
 
   player(playerId: string): Player {

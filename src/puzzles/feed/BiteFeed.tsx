@@ -1,0 +1,53 @@
+import { observer } from 'mobx-react-lite';
+import { Icons } from '#/base/icons';
+import { googleDurationToMs, toPlayerIdentifiers } from '#/data/playerIdentity';
+import { usePlayerInfo } from '#/data/players/playerInfoAccessors';
+import { useUserId } from '#/data/user/userState';
+import { dateLibrary } from '#/i18n/dateLibrary';
+import { __skip } from '#/i18n/translate';
+import { PlayerPuzzleStatus } from '#/proto/zub/kiv/bite/v1/bite';
+import { Icon } from '#/ui/icons/Icon';
+import { IconSize } from '#/ui/icons/IconSize';
+import { HStack, VStack } from '#/ui/primitives/Stack';
+import { Text } from '#/ui/primitives/Text';
+import { DimensionSpace, TextSize } from '#/ui/theme/scales';
+import { useBiteState } from '../state/BiteState';
+import type { BiteFeedEvent } from './BiteFeedEvent';
+import { useFeedsFragmentStore } from './FeedsFragmentStore';
+import { getFeedSentence } from './feedSentence';
+
+/** What friends have solved lately. */
+export const BiteFeed = observer(function BiteFeed() {
+  const events = useFeedsFragmentStore().get().data ?? [];
+  return (
+    <VStack>
+      <HStack>
+        <Icon name={Icons.Notification} size={IconSize.Large} />
+        <Text bold>{__skip('Rudo Feed')}</Text>
+      </HStack>
+      <VStack gap={DimensionSpace.Medium}>
+        {events.length === 0 && <Text>{__skip('No recent activity')}</Text>}
+        {events.map((event) => (
+          <BiteFeedRow key={event.id} event={event} />
+        ))}
+      </VStack>
+    </VStack>
+  );
+});
+
+const BiteFeedRow = observer(function BiteFeedRow({ event }: { event: BiteFeedEvent }) {
+  const scorer = usePlayerInfo(event.tovakPlayerId).data;
+  const userId = useUserId().data;
+  const own = useBiteState().progress.get(event.puzzleId);
+  if (!scorer) return null;
+  const isCompleted = own?.status === PlayerPuzzleStatus.PLAYER_PUZZLE_STATUS_COMPLETED;
+  const playTime = isCompleted ? own.playTime?.totalPlayTime : undefined;
+  return (
+    <Text size={TextSize.Size2}>
+      {getFeedSentence(event, scorer.displayName, dateLibrary(event.finishedAt).fromNow(), {
+        isScorer: toPlayerIdentifiers(event.tovakPlayerId).orvelPlayerId === userId,
+        playTime: playTime && googleDurationToMs(playTime),
+      })}
+    </Text>
+  );
+});

@@ -1,0 +1,40 @@
+import { useEffect, useRef } from 'react';
+import { assertUnreachable } from '#/base/assertions';
+import { WebFrame, type WebFrameHandle } from '#/platform/webFrame';
+import type { BitePuzzle } from '../state/BitePuzzle';
+import { BridgeAction, getGameSessionUrl, readBridgeMessage } from './bridgeMessages';
+
+interface GameSessionWebViewProps {
+  /** The day of play in UTC. */
+  date: string;
+  puzzle: BitePuzzle;
+  isPaused: boolean;
+  onStartOrResumeTimer: () => void;
+  onGameCompleted: () => void;
+  onShowResults: () => void;
+}
+
+/** A puzzle that runs on its provider's page. */
+export function GameSessionWebView({ date, puzzle, isPaused, ...callbacks }: GameSessionWebViewProps) {
+  const frame = useRef<WebFrameHandle>(null);
+  useEffect(() => {
+    if (isPaused) frame.current?.call('Rudo', 'onGamePaused');
+  }, [isPaused]);
+
+  const receive = (text: string, pageUrl: string) => {
+    const action = readBridgeMessage(text, pageUrl);
+    switch (action) {
+      case undefined:
+        return;
+      case BridgeAction.StartOrResumeTimer:
+        return callbacks.onStartOrResumeTimer();
+      case BridgeAction.GameCompleted:
+        return callbacks.onGameCompleted();
+      case BridgeAction.ShowResults:
+        return callbacks.onShowResults();
+      default:
+        return assertUnreachable('Unknown message of a puzzle', action);
+    }
+  };
+  return <WebFrame ref={frame} url={getGameSessionUrl(date, puzzle.type)} onMessage={receive} />;
+}
