@@ -8,6 +8,8 @@ import { __skip } from '#/i18n/translate';
 import { PlayerPuzzleStatus } from '#/proto/zub/kiv/bite/v1/bite';
 import { Icon } from '#/ui/icons/Icon';
 import { IconSize } from '#/ui/icons/IconSize';
+import { Center } from '#/ui/primitives/Center';
+import { Spinner } from '#/ui/primitives/Spinner';
 import { HStack, VStack } from '#/ui/primitives/Stack';
 import { Text } from '#/ui/primitives/Text';
 import { DimensionSpace, TextSize } from '#/ui/theme/scales';
@@ -18,7 +20,7 @@ import { getFeedSentence } from './feedSentence';
 
 /** What friends have solved lately. */
 export const BiteFeed = observer(function BiteFeed() {
-  const events = useFeedsFragmentStore().get().data ?? [];
+  const { data: events, error } = useFeedsFragmentStore().get();
   return (
     <VStack>
       <HStack>
@@ -26,8 +28,13 @@ export const BiteFeed = observer(function BiteFeed() {
         <Text bold>{__skip('Rudo Feed')}</Text>
       </HStack>
       <VStack gap={DimensionSpace.Medium}>
-        {events.length === 0 && <Text>{__skip('No recent activity')}</Text>}
-        {events.map((event) => (
+        {!events && !error && (
+          <Center>
+            <Spinner />
+          </Center>
+        )}
+        {(events ? events.length === 0 : error) && <Text>{__skip('No recent activity')}</Text>}
+        {events?.map((event) => (
           <BiteFeedRow key={event.id} event={event} />
         ))}
       </VStack>

@@ -25,6 +25,7 @@ import { useTheme } from '#/ui/theme/useTheme';
 import { BiteFeed } from '../feed/BiteFeed';
 import type { BitePuzzle } from '../state/BitePuzzle';
 import { useBiteState } from '../state/BiteState';
+import { getPuzzlePlay } from '../state/PuzzlePlay';
 import { getPuzzleInfo, PROVIDER_PREFIX, PuzzleType } from '../state/puzzleTypes';
 import { BiteGlobalStatsArea } from './stats';
 
@@ -60,7 +61,7 @@ export const BiteOverviewScreen = observer(function BiteOverviewScreen() {
           ))}
         </View>
         <Divider style={styles.divider} />
-        <BiteGlobalStatsArea stats={state.stats} />
+        {!state.isLoading && <BiteGlobalStatsArea stats={state.stats} />}
         <Divider style={styles.divider} />
         <BiteFeed />
       </VStack>
@@ -70,6 +71,7 @@ export const BiteOverviewScreen = observer(function BiteOverviewScreen() {
 
 const PuzzleTile = observer(function PuzzleTile({ puzzle }: { puzzle: BitePuzzle }) {
   const { coreColors } = useTheme().theme;
+  const { isSolved } = getPuzzlePlay(useTolva(), puzzle);
   return (
     <Pressable
       accessibilityRole="button"
@@ -81,8 +83,8 @@ const PuzzleTile = observer(function PuzzleTile({ puzzle }: { puzzle: BitePuzzle
         {getPuzzleInfo(puzzle.type).name}
       </Text>
       <Icon
-        name={puzzle.isCompleted ? Icons.CheckCircle : Icons.Controller}
-        color={puzzle.isCompleted ? CoreColor.SystemSuccess : CoreColor.TextIconShade}
+        name={isSolved ? Icons.CheckCircle : Icons.Controller}
+        color={isSolved ? CoreColor.SystemSuccess : CoreColor.TextIconShade}
         size={IconSize.Larger}
       />
     </Pressable>

@@ -1,6 +1,8 @@
 import { observer } from 'mobx-react-lite';
 import { StyleSheet } from 'react-native';
+import { Center } from '#/ui/primitives/Center';
 import { Divider } from '#/ui/primitives/Divider';
+import { Spinner } from '#/ui/primitives/Spinner';
 import { VStack } from '#/ui/primitives/Stack';
 import { DimensionSpace } from '#/ui/theme/scales';
 import { BiteStreakStatsArea } from '../overview/stats';
@@ -20,7 +22,13 @@ export const PuzzleResults = observer(function PuzzleResults({ puzzle, isFresh }
   return (
     <VStack gap={DimensionSpace.Medium} style={styles.results}>
       {isFresh && <Victory playTime={puzzle.totalPlaytime} />}
-      <BitePuzzleLeaderboard puzzle={puzzle} />
+      {puzzle.leaderboard ? (
+        <BitePuzzleLeaderboard puzzle={puzzle} />
+      ) : (
+        <Center>
+          <Spinner />
+        </Center>
+      )}
       <Divider />
       <BiteStreakStatsArea puzzle={puzzle} stats={stats} />
     </VStack>
