@@ -6,6 +6,8 @@ import { deviceStorage } from '#/platform/storage';
 import { TestIdButtons, TestIdScreens } from '#/ui/testIds';
 import { App } from './App';
 
+// Puzzles' pages need a native web view.
+jest.mock('react-native-webview', () => ({ WebView: () => null }));
 // The film needs a native player.
 jest.mock('#/screens/onboarding/IntroVideo', () => ({ IntroVideo: () => null }));
 jest.mock('@react-native-community/netinfo', () =>
