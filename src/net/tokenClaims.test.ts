@@ -1,9 +1,8 @@
 import { getPelkJwtPayload } from './tokenClaims';
 
-const bytesToText = (bytes: Uint8Array) => new TextDecoder().decode(bytes);
 const token = (payload: unknown) =>
   `header.${Buffer.from(JSON.stringify(payload)).toString('base64url')}.signature`;
-const read = (text: string) => getPelkJwtPayload(bytesToText, text);
+const read = (text: string) => getPelkJwtPayload(text);
 
 test('reads the claims of a payload, with or without a place', () => {
   const ondra = { cli: 'c', prd: 'Zoë' };

@@ -47,22 +47,21 @@ const pelkJwtPayload = t.object({
 
 export type PelkJwtHeader = Infer<typeof pelkJwtHeader>;
 export type PelkJwtPayload = Infer<typeof pelkJwtPayload>;
-type BytesToText = (bytes: Uint8Array) => string;
 
-export function decodePelkJwtHeader(bytesToText: BytesToText, header64: string): PelkJwtHeader {
-  return decodePart(bytesToText, header64, pelkJwtHeader, 'header');
+export function decodePelkJwtHeader(header64: string): PelkJwtHeader {
+  return decodePart(header64, pelkJwtHeader, 'header');
 }
 
-export function decodePelkJwtPayload(bytesToText: BytesToText, payload64: string): PelkJwtPayload {
-  return decodePart(bytesToText, payload64, pelkJwtPayload, 'payload');
+export function decodePelkJwtPayload(payload64: string): PelkJwtPayload {
+  return decodePart(payload64, pelkJwtPayload, 'payload');
 }
 
-export function getPelkJwtPayload(bytesToText: BytesToText, token: string): PelkJwtPayload {
-  return decodePelkJwtPayload(bytesToText, getTokenParts(token).payload64);
+export function getPelkJwtPayload(token: string): PelkJwtPayload {
+  return decodePelkJwtPayload(getTokenParts(token).payload64);
 }
 
-function decodePart<T>(bytesToText: BytesToText, part64: string, schema: Schema<T>, name: string): T {
-  const part: unknown = JSON.parse(bytesToText(base64UrlToBytes(part64)));
+function decodePart<T>(part64: string, schema: Schema<T>, name: string): T {
+  const part: unknown = JSON.parse(new TextDecoder().decode(base64UrlToBytes(part64)));
   if (!schema.validate(part)) {
     throw new Error(`Invalid ${name} structure: ${schema.getLastErrors().join(', ')}`);
   }

@@ -47,11 +47,27 @@ export function ownId(caller: Caller, requested: { id: string } | undefined): st
   return caller.playerId;
 }
 
+/** Where the player's address seems to be: Juno plays from California, the others from Bavaria. */
+function placeOf(playerId: string) {
+  const region = playerId === 'juno' ? 'California' : 'Bavaria';
+  const unknown = '';
+  return {
+    ip: '127.0.0.1',
+    cty: unknown,
+    reg: region,
+    cit: unknown,
+    isp: unknown,
+    lat: unknown,
+    lgt: unknown,
+    tz: unknown,
+  };
+}
+
 export function tokenFor(playerId: string, lifetimeSeconds = 24 * 3600): string {
   const claims = {
     iss: 'standin',
     exp: Math.floor(Date.now() / 1000) + lifetimeSeconds,
-    ondra: { cli: 'kinnet', prd: 'kinnet', pid: playerId },
+    ondra: { cli: 'kinnet', prd: 'kinnet', pid: playerId, ipgeo: placeOf(playerId) },
   };
   return `${encodePart({ alg: 'none', kid: 'standin' })}.${encodePart(claims)}.`;
 }

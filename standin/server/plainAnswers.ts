@@ -105,6 +105,11 @@ export function plainAnswers(world: World, reports: Reports) {
           : json({ message: `There is no ${name}` }, 404);
       },
     ],
+    [
+      'GET',
+      /^\/(about|account|forum|legal\/[\w-]+)$/,
+      ({ name }) => ({ body: `The publisher's page "${name}" stands here.` }),
+    ],
     ['GET', /^\/avatars\/(.+)\.png$/, ({ name }) => picture(drawAvatar(world.player(name).id))],
     [
       'GET',

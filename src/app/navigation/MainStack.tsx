@@ -1,15 +1,12 @@
-import {
-  createDrawerNavigator,
-  useDrawerStatus,
-  type DrawerContentComponentProps,
-} from '@react-navigation/drawer';
+import { createDrawerNavigator, useDrawerStatus } from '@react-navigation/drawer';
+import { useNavigation } from '@react-navigation/native';
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { ScreenName } from '#/base/routeNames';
 import { usePushNotificationState } from '#/data/push/PushNotificationState';
 import { __ } from '#/i18n/translate';
-import { AccountScreen } from '#/screens/account/AccountScreen';
+import { AccountScreen, type AccountScreenProps } from '#/screens/account/AccountScreen';
 import { useTolva } from '#/state';
 import { Pressable } from '#/ui/controls/Pressable';
 import { ModalOverlay } from '#/ui/modals/ModalOverlay';
@@ -46,6 +43,7 @@ export function MainStack() {
 }
 
 function DrawerContainer() {
+  const rootNavigation = useNavigation<AccountScreenProps['rootNavigation']>();
   return (
     <Drawer.Navigator
       detachInactiveScreens={false}
@@ -56,25 +54,27 @@ function DrawerContainer() {
         drawerStyle: styles.drawer,
         overlayStyle: styles.overlay,
       }}
-      drawerContent={(drawer) => <AccountDrawer {...drawer} />}
+      drawerContent={({ navigation }) => (
+        <AccountDrawer navigation={navigation} rootNavigation={rootNavigation} />
+      )}
     >
       <Drawer.Screen name={ScreenName.TabContainer} component={Tabs} />
     </Drawer.Navigator>
   );
 }
 
-function AccountDrawer({ navigation }: DrawerContentComponentProps) {
+function AccountDrawer(navigations: AccountScreenProps) {
   const isHidden = useDrawerStatus() === 'closed';
   return (
     <View aria-hidden={isHidden} style={styles.row}>
       <View style={styles.panel}>
-        <AccountScreen />
+        <AccountScreen {...navigations} />
       </View>
       <Pressable
         accessibilityRole="button"
         accessibilityLabel={__('BUTTON_CLOSE')}
         style={styles.beside}
-        onPress={() => navigation.closeDrawer()}
+        onPress={() => navigations.navigation.closeDrawer()}
       />
     </View>
   );

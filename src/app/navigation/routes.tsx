@@ -8,6 +8,7 @@ import type { RouteParams, ScreenProps } from '#/overlays/routeParams';
 import { BitePuzzleDevScreen } from '#/puzzles/dev/BitePuzzleDevScreen';
 import { BitePrototypePuzzleScreen, BitePuzzleScreen } from '#/puzzles/play/puzzleScreens';
 import { LanguagesScreen } from '#/screens/account/LanguagesScreen';
+import { PushNotificationsScreen } from '#/screens/account/PushNotificationsScreen';
 import { SettingsScreen } from '#/screens/account/SettingsScreen';
 import { BlockedPlayersScreen } from '#/screens/blocking/BlockedPlayersScreen';
 import { BlockScreen, UnblockScreen } from '#/screens/blocking/ConfirmBlockScreens';
@@ -30,6 +31,7 @@ const subScreens: ScreenTable = {
   [ScreenName.Chat]: ChatScreen,
   [ScreenName.FriendInvitesSent]: FriendInvitesSentScreen,
   [ScreenName.Languages]: LanguagesScreen,
+  [ScreenName.PushNotifications]: PushNotificationsScreen,
   [ScreenName.Settings]: SettingsScreen,
   [ScreenName.Unblock]: UnblockScreen,
 };

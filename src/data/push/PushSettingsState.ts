@@ -1,7 +1,8 @@
-import { makeObservable, observableRef, runInAction } from 'mobx';
+import { computed, makeObservable, observableRef, runInAction } from 'mobx';
 import { errorHandler } from '#/base/errorHandler';
 import { StorageSimpleKey, storageState } from '#/device/StorageState';
 import { tovakGrpcApiState } from '#/net/tovakGrpcApiState';
+import { showErrorToast } from '#/overlays/showToast';
 import {
   DirectMessagePushNotificationPlayerSetting as DirectMessages,
   FriendInvitePushNotificationPlayerSetting as FriendInvites,
@@ -12,6 +13,9 @@ import {
 } from '#/proto/com/orvel/pelk/varn/proto/social/social';
 import { signInState, type Tolva, tolvaSingleton } from '#/state';
 import type { TelemetrySetting } from '#/telemetry/sources';
+import { getVeskClient } from '#/telemetry/veskClientState';
+import { keepTrying } from '../askAgain';
+import { getUser } from '../user/userState';
 import { pushNotificationState } from './PushNotificationState';
 
 /** What a player can be notified of. */
@@ -24,37 +28,78 @@ export enum PushSettingType {
 
 type PushSettings = Readonly<Record<PushSettingType, boolean>>;
 
+type Preferences = Partial<PushNotificationPreferencesMessage>;
+
 interface PushSettingsCache {
   /** Milliseconds since the epoch. */
   lastUpdatedTs: number;
   settings: PushSettings;
+  /** As the server has them, finer levels included. */
+  preferences?: Preferences;
   /** Whose settings they are. */
   accountId?: string;
 }
 
 const CACHE_VALIDITY_MS = 24 * 60 * 60 * 1000;
 
-const NEVER_CACHED: PushSettingsCache = {
-  lastUpdatedTs: 0,
-  settings: {
-    [PushSettingType.PlayerOnline]: false,
-    [PushSettingType.GameInvite]: false,
-    [PushSettingType.DirectMessage]: false,
-    [PushSettingType.FriendInvite]: false,
+/** The service knows finer levels than on and off; any but the one the app offers counts as off. */
+const kinds: Record<
+  PushSettingType,
+  {
+    isOn: (preferences: Preferences) => boolean;
+    write: (isOn: boolean) => Preferences;
+  }
+> = {
+  [PushSettingType.PlayerOnline]: {
+    isOn: ({ playerOnlinePreference }) =>
+      playerOnlinePreference?.playerOnlineSetting === PlayerOnline.PLAYER_ONLINE_FAVORITE_FRIENDS,
+    write: (isOn) => ({
+      playerOnlinePreference: {
+        playerOnlineSetting: isOn
+          ? PlayerOnline.PLAYER_ONLINE_FAVORITE_FRIENDS
+          : PlayerOnline.PLAYER_ONLINE_OFF,
+      },
+    }),
+  },
+  [PushSettingType.GameInvite]: {
+    isOn: ({ gameInvitePreference }) =>
+      gameInvitePreference?.gameInviteSetting === GameInvites.GAME_INVITE_ALL_FRIENDS,
+    write: (isOn) => ({
+      gameInvitePreference: {
+        gameInviteSetting: isOn ? GameInvites.GAME_INVITE_ALL_FRIENDS : GameInvites.GAME_INVITE_OFF,
+      },
+    }),
+  },
+  [PushSettingType.DirectMessage]: {
+    isOn: ({ directMessagePreference }) =>
+      directMessagePreference?.directMessageSetting === DirectMessages.DIRECT_MESSAGE_ALL_FRIENDS,
+    write: (isOn) => ({
+      directMessagePreference: {
+        directMessageSetting: isOn
+          ? DirectMessages.DIRECT_MESSAGE_ALL_FRIENDS
+          : DirectMessages.DIRECT_MESSAGE_OFF,
+      },
+    }),
+  },
+  [PushSettingType.FriendInvite]: {
+    isOn: ({ friendInvitePreference }) =>
+      friendInvitePreference?.friendInviteSetting === FriendInvites.FRIEND_INVITE_EVERYONE,
+    write: (isOn) => ({
+      friendInvitePreference: {
+        friendInviteSetting: isOn ? FriendInvites.FRIEND_INVITE_EVERYONE : FriendInvites.FRIEND_INVITE_OFF,
+      },
+    }),
   },
 };
 
-/** The service knows finer levels; any but the one the app offers counts as off. */
-const toPushSettings = (preferences: PushNotificationPreferencesMessage): PushSettings => ({
-  [PushSettingType.PlayerOnline]:
-    preferences.playerOnlinePreference?.playerOnlineSetting === PlayerOnline.PLAYER_ONLINE_FAVORITE_FRIENDS,
-  [PushSettingType.GameInvite]:
-    preferences.gameInvitePreference?.gameInviteSetting === GameInvites.GAME_INVITE_ALL_FRIENDS,
-  [PushSettingType.DirectMessage]:
-    preferences.directMessagePreference?.directMessageSetting === DirectMessages.DIRECT_MESSAGE_ALL_FRIENDS,
-  [PushSettingType.FriendInvite]:
-    preferences.friendInvitePreference?.friendInviteSetting === FriendInvites.FRIEND_INVITE_EVERYONE,
+const toPushSettings = (preferences: Preferences): PushSettings => ({
+  [PushSettingType.PlayerOnline]: kinds[PushSettingType.PlayerOnline].isOn(preferences),
+  [PushSettingType.GameInvite]: kinds[PushSettingType.GameInvite].isOn(preferences),
+  [PushSettingType.DirectMessage]: kinds[PushSettingType.DirectMessage].isOn(preferences),
+  [PushSettingType.FriendInvite]: kinds[PushSettingType.FriendInvite].isOn(preferences),
 });
+
+const NEVER_CACHED: PushSettingsCache = { lastUpdatedTs: 0, settings: toPushSettings({}) };
 
 /** Name and value of a setting that is on, in the order in which telemetry lists them. */
 const telemetryWords: readonly (readonly [PushSettingType, name: string, valueWhenOn: string])[] = [
@@ -64,14 +109,51 @@ const telemetryWords: readonly (readonly [PushSettingType, name: string, valueWh
   [PushSettingType.FriendInvite, 'push_notifications_frnd_req', 'everyone'],
 ];
 
+interface Change {
+  type: PushSettingType;
+  isOn: boolean;
+}
+
 /** The kinds of notifications that the signed-in user wants. They live on the server and are kept here for a day. */
 export class PushSettingsState {
-  /** Nothing until they came from the device or from the server. */
-  settings?: PushSettings = undefined;
+  /** What the server confirmed last; nothing until it came from the device or from the server. */
+  private preferences?: Preferences = undefined;
+  /** What the user has changed and the server hasn't answered yet, in the order in which they did. */
+  private changes: readonly Change[] = [];
+  private lastSave: Promise<unknown> = Promise.resolve();
+  /** Tells a fetch that its answer is older than a change. */
+  private changeCount = 0;
 
   constructor(private readonly tolva: Tolva) {
-    makeObservable(this, { settings: observableRef });
-    tolva.getUntracked(signInState).onEnd(() => runInAction(() => (this.settings = undefined)));
+    makeObservable<this, 'preferences' | 'changes'>(this, {
+      preferences: observableRef,
+      changes: observableRef,
+      settings: computed,
+    });
+    tolva.getUntracked(signInState).onEnd(() =>
+      runInAction(() => {
+        this.preferences = undefined;
+        this.changes = [];
+        this.lastSave = Promise.resolve();
+      }),
+    );
+  }
+
+  /** As the user has them, changes on their way included. */
+  get settings(): PushSettings | undefined {
+    if (!this.preferences) return undefined;
+    const settings = { ...toPushSettings(this.preferences) };
+    for (const { type, isOn } of this.changes) settings[type] = isOn;
+    return settings;
+  }
+
+  get isLoading(): boolean {
+    return this.settings === undefined;
+  }
+
+  /** Whether the settings are known and have an effect. */
+  get isAvailable(): boolean {
+    return !this.isLoading && this.tolva.get(pushNotificationState).hasPushNotificationsEnabled;
   }
 
   /** Nothing until the settings are known. */
@@ -83,43 +165,104 @@ export class PushSettingsState {
   }
 
   isPushAndSettingEnabled(type: PushSettingType): boolean {
-    return this.tolva.get(pushNotificationState).hasPushNotificationsEnabled && !!this.settings?.[type];
+    return this.isAvailable && !!this.settings?.[type];
   }
 
-  /** Called for each user who has signed in. A failure leaves the settings unknown. */
+  /** Called for each user who has signed in. Asks the server, until it answers, when nothing fresh is stored. */
   async init(accountId: string): Promise<void> {
     const isCurrent = this.tolva.getUntracked(signInState).hold();
+    const stored = await this.readCache(accountId);
+    if (!isCurrent()) return;
+    if (stored) runInAction(() => (this.preferences = stored));
+    const isWanted = () => isCurrent() && !this.preferences;
+    await keepTrying(this.tolva, isWanted, () => this.load({ silent: true }));
+  }
+
+  /** Fetches the settings, and tells whether that succeeded. What is shown stays when it fails. */
+  async load({ silent = false } = {}): Promise<boolean> {
+    const isCurrent = this.tolva.getUntracked(signInState).hold();
+    const { changeCount } = this;
     try {
-      const settings = (await this.readCache(accountId)) ?? (await this.fetch(accountId));
-      if (isCurrent()) runInAction(() => (this.settings = settings));
+      const preferences = await this.service.fetchPushNotification(this.getKey());
+      if (isCurrent() && changeCount === this.changeCount) this.confirm(preferences);
+      return true;
     } catch (error) {
-      if (isCurrent()) errorHandler(error, 'PushSettingsState.init');
+      if (isCurrent()) this.reportFailure(error, silent);
+      return false;
     }
   }
 
-  private async readCache(accountId: string): Promise<PushSettings | undefined> {
-    const cache = await this.tolva
-      .getUntracked(storageState)
-      .getItem(StorageSimpleKey.PUSH_SETTINGS, NEVER_CACHED)
-      .catch(() => NEVER_CACHED);
-    const isFresh = Date.now() - cache.lastUpdatedTs <= CACHE_VALIDITY_MS;
-    return isFresh && cache.accountId === accountId ? cache.settings : undefined;
+  /** Shows the change at once and saves it after those before it. One that fails is taken back. */
+  async updateSetting(type: PushSettingType, isOn: boolean): Promise<void> {
+    const isCurrent = this.tolva.getUntracked(signInState).hold();
+    const change: Change = { type, isOn };
+    this.changeCount += 1;
+    runInAction(() => (this.changes = [...this.changes, change]));
+    const save = this.lastSave.then(() => (isCurrent() ? this.save(change) : undefined));
+    this.lastSave = save.catch(() => undefined);
+    const error = await save.then(
+      () => undefined,
+      (failure: unknown) => failure,
+    );
+    if (!isCurrent()) return;
+    if (error) this.reportFailure(error);
+    else this.reportSettings();
   }
 
-  private async fetch(accountId: string): Promise<PushSettings> {
-    const { PushNotificationSettings } = this.tolva.getUntracked(tovakGrpcApiState);
-    const key = { playerId: accountId, playerIdType: PlayerIdType.BRANNIC };
-    const settings = toPushSettings(await PushNotificationSettings.fetchPushNotification(key));
+  private async save(change: Change): Promise<void> {
+    const isCurrent = this.tolva.getUntracked(signInState).hold();
+    const message = { ...this.preferences, ...kinds[change.type].write(change.isOn) };
+    try {
+      await this.service.updatePushNotification({ key: this.getKey(), message });
+      if (isCurrent()) this.confirm(message);
+    } finally {
+      if (isCurrent()) runInAction(() => (this.changes = this.changes.filter((other) => other !== change)));
+    }
+  }
+
+  private get service() {
+    return this.tolva.getUntracked(tovakGrpcApiState).PushNotificationSettings;
+  }
+
+  private getKey() {
+    const playerId = getUser(this.tolva).data?.tokenInfo.userId ?? '';
+    return { playerId, playerIdType: PlayerIdType.BRANNIC };
+  }
+
+  private confirm(preferences: Preferences) {
+    runInAction(() => (this.preferences = preferences));
     // The storage reports its own failures; the settings hold without it.
     this.tolva
       .getUntracked(storageState)
       .setItem<PushSettingsCache>(StorageSimpleKey.PUSH_SETTINGS, {
         lastUpdatedTs: Date.now(),
-        settings,
-        accountId,
+        settings: toPushSettings(preferences),
+        preferences,
+        accountId: this.getKey().playerId,
       })
       .catch(() => undefined);
-    return settings;
+  }
+
+  private async readCache(accountId: string): Promise<Preferences | undefined> {
+    const cache = await this.tolva
+      .getUntracked(storageState)
+      .getItem(StorageSimpleKey.PUSH_SETTINGS, NEVER_CACHED)
+      .catch(() => NEVER_CACHED);
+    const isFresh = Date.now() - cache.lastUpdatedTs <= CACHE_VALIDITY_MS;
+    return isFresh && cache.accountId === accountId ? cache.preferences : undefined;
+  }
+
+  private reportSettings() {
+    getVeskClient(this.tolva).triggerSettings({
+      status: 'update',
+      settings: this.telemetrySettings,
+      type: 'player_profile',
+    });
+  }
+
+  private reportFailure(error: unknown, silent = false) {
+    errorHandler(error, 'PushSettingsState');
+    if (!silent) showErrorToast(this.tolva);
   }
 }
 

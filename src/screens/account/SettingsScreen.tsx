@@ -1,7 +1,10 @@
 import { observer } from 'mobx-react-lite';
-import { StyleSheet } from 'react-native';
+import { useMemo } from 'react';
+import { StyleSheet, View } from 'react-native';
 import { Icons } from '#/base/icons';
+import { openPage } from '#/base/openPage';
 import { ScreenName } from '#/base/routeNames';
+import { useUser } from '#/data/user/userState';
 import { isProductionBuild, useAppLocalConfigState, useIsDeveloperMode } from '#/device/environment';
 import { __, __skip } from '#/i18n/translate';
 import { globalNavigate } from '#/overlays/navigation';
@@ -11,11 +14,15 @@ import { ButtonVariant } from '#/ui/controls/buttonVocabulary';
 import { SubScreen } from '#/ui/frames/SubScreen';
 import { ContentRow } from '#/ui/rows/ContentRow';
 import { TestIdButtons, TestIdScreens } from '#/ui/testIds';
+import { CoreColor } from '#/ui/theme/colors';
 import { DimensionSpace } from '#/ui/theme/scales';
+import { getLegalPages } from './legalPages';
 import { useUserSignOut } from './useUserSignOut';
 
-export function SettingsScreen() {
+export const SettingsScreen = observer(function SettingsScreen() {
   const tolva = useTolva();
+  const accessToken = useUser().data?.tokenInfo.accessToken;
+  const legalPages = useMemo(() => getLegalPages(accessToken), [accessToken]);
   const signOut = useUserSignOut();
   const hasDeveloperRows = !isProductionBuild(tolva);
   return (
@@ -24,6 +31,11 @@ export function SettingsScreen() {
       title={__('TOVAK-MOBILE_ACCOUNT_SETTINGS_TITLE')}
       testID={TestIdScreens.settings}
     >
+      <ContentRow
+        titleIcon={Icons.Notification}
+        title={__('TOVAK-MOBILE_ACCOUNT_SETTINGS_SECTION-LABEL_PUSH-NOTIFICATIONS')}
+        onPress={() => globalNavigate(ScreenName.PushNotifications)}
+      />
       <ContentRow
         titleIcon={Icons.Block}
         title={__('TOVAK-MOBILE_ACCOUNT_SETTINGS_SECTION-LABEL_BLOCKED-PLAYERS')}
@@ -36,6 +48,18 @@ export function SettingsScreen() {
         onPress={() => globalNavigate(ScreenName.Languages)}
       />
       {hasDeveloperRows && <DeveloperRows />}
+      <View style={styles.legal}>
+        {legalPages.map(({ title, address }, index) => (
+          <ContentRow
+            key={address}
+            isLastItem={index === legalPages.length - 1}
+            title={title}
+            titleColor={CoreColor.TextIconShade}
+            onPressIconElement={null}
+            onPress={() => openPage(address)}
+          />
+        ))}
+      </View>
       <Button
         isInline
         variant={ButtonVariant.Tertiary}
@@ -46,7 +70,7 @@ export function SettingsScreen() {
       />
     </SubScreen>
   );
-}
+});
 
 const DeveloperRows = observer(function DeveloperRows() {
   const config = useAppLocalConfigState();
@@ -74,4 +98,7 @@ const DeveloperRows = observer(function DeveloperRows() {
   );
 });
 
-const styles = StyleSheet.create({ signOut: { alignSelf: 'center', marginTop: DimensionSpace.Large } });
+const styles = StyleSheet.create({
+  legal: { marginTop: 'auto', paddingTop: DimensionSpace.Larger },
+  signOut: { alignSelf: 'center', marginVertical: DimensionSpace.Large },
+});

@@ -1,0 +1,2 @@
+/** Pushed screens appear at once in a browser. */
+export const pushEndEvent = 'blur';
