@@ -72,3 +72,16 @@ test('a sheet survives an impatient second tap, and closes by a tap beside it or
   await page.mouse.up();
   await option.waitFor({ state: 'detached' });
 });
+
+test('one step back leaves a card that has hardly begun to open', async () => {
+  const page = await kinnet.openAs('juno');
+  await page.getByText(FRIEND).first().waitFor();
+  const { x, y } = (await page.getByText(FRIEND).first().boundingBox())!;
+  for (const pause of [10, 30]) {
+    await page.mouse.click(x, y);
+    await page.waitForTimeout(pause);
+    await page.keyboard.press('Escape');
+    await page.waitForTimeout(600);
+    expect(await star(page).count()).toBe(0);
+  }
+});

@@ -4,7 +4,7 @@ import {
   type BottomSheetBackgroundProps,
 } from '@gorhom/bottom-sheet';
 import { observer } from 'mobx-react-lite';
-import { useCallback, useEffect, useRef, type ReactNode } from 'react';
+import { useCallback, useEffect, useEffectEvent, useRef, type ReactNode } from 'react';
 import { useWindowDimensions } from 'react-native';
 import { useCoachMarks } from '#/overlays/coachMarks';
 import type { SheetOptions } from '#/overlays/sheetQueue';
@@ -46,17 +46,20 @@ export const BaseSheet = observer(function BaseSheet({ onClose, options, childre
     easing: standardEasing,
   });
 
-  useEffect(() => sheet.current?.present(), []);
-  useEffect(
-    () =>
-      onBackKey(() => {
-        // It points into the sheet, but doesn't slide away with it.
-        coachMarks.hideBlockingCoachMarks();
-        sheet.current?.dismiss();
-        return true;
-      }),
-    [coachMarks],
-  );
+  useEffect(() => {
+    const modal = sheet.current;
+    modal?.present();
+    // It lives in a layer of its own, where it would stay if it went before it had begun to open.
+    return () => modal?.dismiss();
+  }, []);
+  const goBack = useEffectEvent(() => {
+    // It points into the sheet, but doesn't slide away with it.
+    coachMarks.hideBlockingCoachMarks();
+    // A sheet that still waits for its content can't be dismissed by itself.
+    onClose();
+    return true;
+  });
+  useEffect(() => onBackKey(() => goBack()), []);
 
   return (
     <BottomSheetModal
