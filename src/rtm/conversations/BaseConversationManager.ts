@@ -1,10 +1,10 @@
 import { makeObservable, observableRef, runInAction, untracked } from 'mobx';
 import { WARN_INTERNAL } from '#/base/logging';
+import { sleep } from '#/base/sleep';
 import { toError } from '#/data/runQuery';
 import { CommunicationType } from '#/proto/rtm/chat/chat';
 import type { ChannelType, ChannelV1 } from '#/proto/rtm/v1/rtm';
 import { CONNECTION_LOST } from '../connection/ClientFactory';
-import { TIMEOUT_ERROR_MESSAGE } from '../connection/requests';
 import type { SessionClient } from '../connection/session';
 import type { BaseConversation } from './BaseConversation';
 import { type ConversationMessage, convertSocialMessage, parseRtmMessage } from './ConversationMessage';
@@ -12,8 +12,7 @@ import { channelMessageStruct } from './payloads';
 
 const TIMEOUT_MS = 10_000;
 
-/** More would keep the thread busy for longer than a frame. */
-const CHANNELS_AT_ONCE = 20;
+const CHANNELS_PER_MS = 2;
 
 /** The conversations of one kind on one connection. */
 export abstract class BaseConversationManager<Conversation extends BaseConversation> {
@@ -47,12 +46,14 @@ export abstract class BaseConversationManager<Conversation extends BaseConversat
     const session = await this.sessionPromise;
     const channels = session.channels.channels.filter((channel) => this.ownsChannel(channel));
     if (channels.length === 0) return;
-    const waiting = channels.values();
-    const openOneByOne = async () => {
-      for (const channel of waiting) await this.openListedChannel(channel);
-    };
-    await Promise.all(Array.from({ length: CHANNELS_AT_ONCE }, openOneByOne));
-    // What was published before the subscriptions began reached nobody here.
+    await Promise.all(
+      channels.map(async (channel, index) => {
+        // Each in a task of its own: hundreds at once would hold up the screen.
+        await sleep(index / CHANNELS_PER_MS);
+        await this.openListedChannel(channel);
+      }),
+    );
+    // What was published before the subscriptions began reached nobody here. This also tells a silent connection.
     const timestamps = new Map(
       channels.map(({ channelId, lastMessageInfo }) => [channelId, lastMessageInfo?.timestamp]),
     );
@@ -138,10 +139,7 @@ export abstract class BaseConversationManager<Conversation extends BaseConversat
     try {
       await this.loadConversation(channelId, channel);
     } catch (error) {
-      const { message } = toError(error);
-      if (message === CONNECTION_LOST) throw error;
-      // The silence may be that of the whole connection.
-      if (message === TIMEOUT_ERROR_MESSAGE) await (await this.sessionPromise).fetchChannels();
+      if (toError(error).message === CONNECTION_LOST) throw error;
       WARN_INTERNAL('Chat', { message: 'Failed to load conversation', channelId, error });
     }
   }
