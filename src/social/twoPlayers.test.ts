@@ -93,9 +93,13 @@ class Player {
   startPresence = () => this.tolva.set(presenceSessionInitializedState, true);
 
   add = (other: string) =>
-    getOrvelAddFriendControl(this.tolva, this.service.Invites, idOf(other), 'search_results')();
+    getOrvelAddFriendControl(this.tolva, this.service.Invites, idOf(other), {
+      destinationName: 'search_results',
+    })();
   answer = (method: FriendRequestMethod, other: string) =>
-    getFriendRequestAction(this.tolva, this.service.Invites, method, idOf(other), 'received_requests')();
+    getFriendRequestAction(this.tolva, this.service.Invites, method, idOf(other), {
+      destinationName: 'received_requests',
+    })();
   remove = (other: string) => getRemoveFriendControl(this.tolva, this.service.Friends, idOf(other))();
   block = (other: string, action: TelemetryAction.Block | TelemetryAction.Unblock) =>
     getBlockOrUnblockControl(this.tolva, this.service.Block, idOf(other), action, undefined)();

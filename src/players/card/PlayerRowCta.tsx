@@ -53,17 +53,14 @@ export const PlayerRowCta = observer(function PlayerRowCta({
   const receivedSubtitle = useReceivedRequestSubtitle(tovakPlayerId);
   if (relation === undefined || overrideAllowedActions?.includes(relation) === false) return null;
 
-  const answerRequest = (method: FriendRequestMethod, index?: TelemetryMessage['index']) =>
-    getFriendRequestAction(
-      tolva,
-      Invites,
-      method,
-      tovakPlayerId,
-      telemetryDestination,
-      telemetryContext,
-      telemetryMsgId,
-      index,
-    );
+  const origin = {
+    destinationName: telemetryDestination,
+    messageId: telemetryMsgId,
+    context: telemetryContext,
+    index: telemetryIndex,
+  };
+  const answerRequest = (method: FriendRequestMethod) =>
+    getFriendRequestAction(tolva, Invites, method, tovakPlayerId, origin);
 
   switch (relation) {
     case PlayerStateActionType.Blocked:
@@ -90,16 +87,7 @@ export const PlayerRowCta = observer(function PlayerRowCta({
           icon={Icons.AddFriends}
           label={__('TOVAK-MOBILE_FRIEND-REQUESTS_CTA_ADD-FRIEND')}
           testID={TestIdButtons.addFriendCTA}
-          onPress={getOrvelAddFriendControl(
-            tolva,
-            Invites,
-            tovakPlayerId,
-            telemetryDestination,
-            telemetryContext,
-            telemetryMsgId,
-            undefined,
-            telemetryIndex,
-          )}
+          onPress={getOrvelAddFriendControl(tolva, Invites, tovakPlayerId, origin)}
         />
       );
     case PlayerStateActionType.FriendRequestSent:
@@ -115,7 +103,7 @@ export const PlayerRowCta = observer(function PlayerRowCta({
                 : __('TOVAK-MOBILE_FRIEND-REQUESTS_CTA_CANCEL-REQUEST')
             }
             testID={TestIdButtons.cancelRequestCTA}
-            onPress={answerRequest('CancelSentFriendInvite', telemetryIndex)}
+            onPress={answerRequest('CancelSentFriendInvite')}
           />
         </PlayerRowCtaFrame>
       );

@@ -7,11 +7,16 @@ import { type QueryResult, runQuery } from '#/data/runQuery';
 import { showErrorToast } from '#/overlays/showToast';
 import { type Infer, t } from '#/schema/t';
 import type { Tolva } from '#/state';
-import type { TelemetryMessage } from '#/telemetry/messages';
 import { type Accounts, failedResult, runPlayerAction } from '../playerAction';
 import { sentFriendRequestFragmentStoreState } from './friendRequests';
 import { hasReachedSentFriendInviteCeiling } from './limits';
-import { countOutcome, getFriendRequestId, reportOutcome, reportPress } from './requestReports';
+import {
+  countOutcome,
+  getFriendRequestId,
+  reportOutcome,
+  reportPress,
+  type RequestOrigin,
+} from './requestReports';
 
 const sendInvitesResponse = t.object({ inviteStatus: t.map(t.object({ success: t.boolean })) });
 type SendInvitesResponse = Infer<typeof sendInvitesResponse>;
@@ -46,14 +51,9 @@ export function getOrvelAddFriendControl(
   tolva: Tolva,
   invites: Pick<InvitesService, 'BatchSendFriendInvites'>,
   tovakPlayerId: string,
-  destinationName: string,
-  context?: TelemetryMessage['context'],
-  messageId?: string,
+  origin: RequestOrigin,
   inviteTags?: WireInviteTags,
-  index?: TelemetryMessage['index'],
 ): () => Promise<QueryResult<SendInvitesResponse>> {
-  const origin = { destinationName, context, messageId, index };
-
   const ask = ({ userId, orvelPlayerId }: Accounts) => {
     const settle = tolva.get(sentFriendRequestFragmentStoreState).decide(orvelPlayerId, {
       orvelPlayerId,

@@ -5,13 +5,18 @@ import { findFriendEntries, friendsMapState } from '#/friends/friendsMap';
 import { orvelFriendsFragmentStoreState } from '#/friends/orvelFriends';
 import { t } from '#/schema/t';
 import { type Tolva, untrackedContext } from '#/state';
-import type { TelemetryMessage } from '#/telemetry/messages';
 import { type Accounts, runPlayerAction } from '../playerAction';
 import {
   receivedFriendRequestFragmentStoreState,
   sentFriendRequestFragmentStoreState,
 } from './friendRequests';
-import { countOutcome, getFriendRequestId, reportOutcome, reportPress } from './requestReports';
+import {
+  countOutcome,
+  getFriendRequestId,
+  reportOutcome,
+  reportPress,
+  type RequestOrigin,
+} from './requestReports';
 
 export type FriendRequestMethod =
   'AcceptReceivedFriendInvite' | 'DeclineReceivedFriendInvite' | 'CancelSentFriendInvite';
@@ -69,14 +74,10 @@ export function getFriendRequestAction(
   invites: ActionInvites,
   method: FriendRequestMethod,
   tovakPlayerId: string,
-  destinationName: string,
-  context?: TelemetryMessage['context'],
-  messageId?: string,
-  index?: TelemetryMessage['index'],
+  origin: RequestOrigin,
 ): () => Promise<QueryResult<unknown>> {
   const { store, option, action } = kinds[method];
   const isAccept = method === 'AcceptReceivedFriendInvite';
-  const origin = { destinationName, context, messageId, index };
 
   const decide = ({ userId, orvelPlayerId }: Accounts) => {
     const settle = tolva.get(store).decide(orvelPlayerId);

@@ -119,7 +119,9 @@ test.each<[string, FriendRequestMethod, { error?: string; wasFriend?: boolean },
     DeclineReceivedFriendInvite: call,
     CancelSentFriendInvite: call,
   };
-  const result = await getFriendRequestAction(tolva, invites, method, other, 'received_requests')();
+  const result = await getFriendRequestAction(tolva, invites, method, other, {
+    destinationName: 'received_requests',
+  })();
   expect(result.error?.message).toBe(error);
   expect({
     isFriend: friends.has(other),
@@ -147,7 +149,9 @@ test.each<[string, { answer?: boolean; error?: string; previous?: FriendRequest 
       ? Promise.reject(new Error(error))
       : Promise.resolve(BatchSendFriendInvitesResponse.fromPartial({ inviteStatus }));
   };
-  const result = await getOrvelAddFriendControl(tolva, { BatchSendFriendInvites }, other, 'search_results')();
+  const result = await getOrvelAddFriendControl(tolva, { BatchSendFriendInvites }, other, {
+    destinationName: 'search_results',
+  })();
   expect(result.error?.message).toBe(expectedError);
   expect(countToasts()).toBe(expectedError ? 1 : 0);
   if (expectedError) expect(sent.get('a')).toBe(previous);
@@ -158,7 +162,9 @@ test('nobody has more than a thousand open requests', async () => {
   const { tolva, sent, countToasts } = setUp();
   for (let count = 0; count < limits.sentFriendRequests; count++) sent.set(String(count), request);
   const BatchSendFriendInvites = jest.fn();
-  const result = await getOrvelAddFriendControl(tolva, { BatchSendFriendInvites }, other, 'search_results')();
+  const result = await getOrvelAddFriendControl(tolva, { BatchSendFriendInvites }, other, {
+    destinationName: 'search_results',
+  })();
   expect(result.error?.message).toBe('Invite ceiling reached');
   expect(BatchSendFriendInvites).not.toHaveBeenCalled();
   expect(countToasts()).toBe(1);
@@ -202,14 +208,10 @@ describe('a second thought while the first call is slow', () => {
       BatchSendFriendInvites: answer('add', ListUpdate.LIST_UPDATE_ITEM_ADDED),
       CancelSentFriendInvite: answer('cancel', ListUpdate.LIST_UPDATE_ITEM_REMOVED),
     } as unknown as InvitesService;
-    const add = getOrvelAddFriendControl(app.tolva, invites, other, 'search_results');
-    const cancel = getFriendRequestAction(
-      app.tolva,
-      invites,
-      'CancelSentFriendInvite',
-      other,
-      'search_results',
-    );
+    const add = getOrvelAddFriendControl(app.tolva, invites, other, { destinationName: 'search_results' });
+    const cancel = getFriendRequestAction(app.tolva, invites, 'CancelSentFriendInvite', other, {
+      destinationName: 'search_results',
+    });
     return { ...app, calls, add, cancel };
   }
 

@@ -9,7 +9,7 @@ import { metricClientState } from '#/telemetry/metricClientState';
 import { getCurrentTelemetryScreen } from '#/telemetry/pageViews';
 import { getVeskClient } from '#/telemetry/veskClientState';
 
-/** Where on the screen the user acted. */
+/** Where on the screen the user acts, for telemetry. */
 export interface RequestOrigin {
   destinationName: string;
   context?: TelemetryMessage['context'];

@@ -44,6 +44,7 @@ export const NonFriendBanner = observer(function NonFriendBanner({
 
   const name = { '%playerID%': player.displayName };
   const destination = TelemetryDestination.ChatNonFriendBanner;
+  const origin = { destinationName: destination };
   // A friend can be blocked too, which the relation doesn't tell.
   switch (isBlocked ? PlayerStateActionType.Blocked : state) {
     case PlayerStateActionType.Blocked:
@@ -78,7 +79,7 @@ export const NonFriendBanner = observer(function NonFriendBanner({
               isInline
               size={ButtonSize.Small}
               label={__('TOVAK-MOBILE_FRIEND-REQUESTS_CTA_ADD-FRIEND')}
-              onPress={getOrvelAddFriendControl(tolva, Invites, tovakPlayerId, destination)}
+              onPress={getOrvelAddFriendControl(tolva, Invites, tovakPlayerId, origin)}
             />
           }
         />
@@ -112,7 +113,7 @@ export const NonFriendBanner = observer(function NonFriendBanner({
                   Invites,
                   'AcceptReceivedFriendInvite',
                   tovakPlayerId,
-                  destination,
+                  origin,
                 )}
               />
               <Button
@@ -125,7 +126,7 @@ export const NonFriendBanner = observer(function NonFriendBanner({
                   Invites,
                   'DeclineReceivedFriendInvite',
                   tovakPlayerId,
-                  destination,
+                  origin,
                 )}
               />
             </HStack>
