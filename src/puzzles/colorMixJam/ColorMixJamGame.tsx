@@ -12,6 +12,9 @@ import { getSwipeDirection, SWIPE_THRESHOLD } from './swipe';
 
 const { colorSequence, wrapEdges } = TEST_LEVEL;
 
+/** By which tests find the gesture. */
+export const SWIPE_TEST_ID = 'color-mix-jam-swipe';
+
 interface ColorMixJamGameProps {
   isPaused: boolean;
   /** Called once when the game is first shown, and when the player resumes it. */
@@ -75,6 +78,7 @@ export function ColorMixJamGame({
   const swipe = Gesture.Pan()
     .minDistance(SWIPE_THRESHOLD)
     .runOnJS(true)
+    .withTestId(SWIPE_TEST_ID)
     .onEnd(({ translationX, translationY }) => {
       const direction = getSwipeDirection(translationX, translationY);
       if (direction) move(direction);

@@ -1,0 +1,55 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { StrictMode } from 'react';
+import { State } from 'react-native-gesture-handler';
+import { fireGestureHandler, getByGestureTestId } from 'react-native-gesture-handler/jest-utils';
+import { ColorMixJamGame, SWIPE_TEST_ID } from './ColorMixJamGame';
+
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+const swipe = (translationX: number, translationY: number) =>
+  act(() =>
+    fireGestureHandler(getByGestureTestId(SWIPE_TEST_ID), [
+      { state: State.BEGAN },
+      { state: State.ACTIVE },
+      { state: State.END, translationX, translationY },
+    ]),
+  );
+const pass = (ms: number) => act(() => jest.advanceTimersByTime(ms));
+
+test('starts once, counts whole seconds at play, and hands in the solution when won', () => {
+  const host = {
+    onStartOrResumeTimer: jest.fn(),
+    onPause: jest.fn(),
+    onGameCompleted: jest.fn(),
+    onShowResults: jest.fn(),
+  };
+  const game = (isPaused: boolean) => (
+    <StrictMode>
+      <ColorMixJamGame {...host} isPaused={isPaused} />
+    </StrictMode>
+  );
+  const { rerender } = render(game(false));
+  expect(host.onStartOrResumeTimer).toHaveBeenCalledTimes(1);
+  pass(2900);
+  fireEvent.press(screen.getByLabelText('Pause'));
+  expect(host.onPause).toHaveBeenCalledTimes(1);
+  rerender(game(true));
+  pass(5000);
+  fireEvent.press(screen.getByLabelText('Resume'));
+  expect(host.onStartOrResumeTimer).toHaveBeenCalledTimes(2);
+  rerender(game(false));
+  pass(1000);
+  screen.getByText('00:03');
+
+  swipe(19, -19);
+  screen.getByText('0');
+  swipe(25, -10);
+  swipe(30, -30);
+  expect(host.onGameCompleted).not.toHaveBeenCalled();
+  swipe(25, 10);
+  expect(host.onGameCompleted.mock.calls).toEqual([['3']]);
+  pass(5000);
+  expect(host.onShowResults).toHaveBeenCalledTimes(1);
+  screen.getByText('00:03');
+});
