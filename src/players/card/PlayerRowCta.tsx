@@ -57,8 +57,8 @@ export const PlayerRowCta = observer(function PlayerRowCta({
     destinationName: telemetryDestination,
     messageId: telemetryMsgId,
     context: telemetryContext,
-    index: telemetryIndex,
   };
+  const originInList = { ...origin, index: telemetryIndex };
   const answerRequest = (method: FriendRequestMethod) =>
     getFriendRequestAction(tolva, Invites, method, tovakPlayerId, origin);
 
@@ -87,7 +87,7 @@ export const PlayerRowCta = observer(function PlayerRowCta({
           icon={Icons.AddFriends}
           label={__('TOVAK-MOBILE_FRIEND-REQUESTS_CTA_ADD-FRIEND')}
           testID={TestIdButtons.addFriendCTA}
-          onPress={getOrvelAddFriendControl(tolva, Invites, tovakPlayerId, origin)}
+          onPress={getOrvelAddFriendControl(tolva, Invites, tovakPlayerId, originInList)}
         />
       );
     case PlayerStateActionType.FriendRequestSent:
@@ -103,7 +103,13 @@ export const PlayerRowCta = observer(function PlayerRowCta({
                 : __('TOVAK-MOBILE_FRIEND-REQUESTS_CTA_CANCEL-REQUEST')
             }
             testID={TestIdButtons.cancelRequestCTA}
-            onPress={answerRequest('CancelSentFriendInvite')}
+            onPress={getFriendRequestAction(
+              tolva,
+              Invites,
+              'CancelSentFriendInvite',
+              tovakPlayerId,
+              originInList,
+            )}
           />
         </PlayerRowCtaFrame>
       );
