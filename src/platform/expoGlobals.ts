@@ -1,0 +1,2 @@
+/** On a phone the native shell provides what the Expo modules share. */
+export {};
