@@ -112,7 +112,7 @@ export const tapNotification = (page: Page, message: Record<string, string>) =>
 /** From the Friends tab. */
 export async function openSettings(page: Page): Promise<void> {
   await page
-    .getByTestId(/avatar/i)
+    .getByTestId(/tab_account$/)
     .first()
     .click();
   await page.getByText('Settings', { exact: true }).click();
