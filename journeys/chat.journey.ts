@@ -8,7 +8,7 @@ beforeAll(async () => (kinnet = await Kinnet.start()));
 afterAll(() => kinnet.stop());
 
 const bubble = (page: Page, text: string) =>
-  page.getByTestId(TestIdContainers.chatMessageBubble).filter({ hasText: text });
+  page.getByTestId(TestIdContainers.chatMessageBubble).filter({ has: page.getByText(text, { exact: true }) });
 const quickReply = (page: Page, text: string) =>
   page.getByTestId(TestIdContainers.chatQmTray).getByRole('button', { name: text, exact: true });
 const row = (page: Page, playerId: string) => page.getByTestId(MobileDynamicTestId.chatListItemRow(playerId));

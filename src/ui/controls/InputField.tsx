@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite';
-import { useEffect, useState, type ReactElement, type Ref } from 'react';
+import { useCallback, useEffect, useMemo, useState, type ReactElement, type Ref } from 'react';
 import {
   StyleSheet,
   TextInput,
@@ -33,8 +33,20 @@ const LINE_HEIGHT = 22;
 /** The counter shows once fewer characters than this are left. */
 const COUNTER_THRESHOLD = 101;
 
+interface Held {
+  field: InputFieldState;
+}
+
+export interface InputFieldArea {
+  hasValue: boolean;
+  isMultiline: boolean;
+  onSubmitAction: () => void;
+}
+
 interface InputFieldProps extends Omit<TextInputProps, 'style' | 'onSubmitEditing' | 'multiline'> {
   ref?: Ref<TextInput>;
+  /** Holds the text for a caller who keeps it longer than the field is shown. */
+  field?: InputFieldState;
   onSubmit?: (text: string) => void;
   clearOnSubmit?: boolean;
   icon?: Icons;
@@ -42,16 +54,13 @@ interface InputFieldProps extends Omit<TextInputProps, 'style' | 'onSubmitEditin
   /** Several lines, in a box as high as they need within limits. */
   autoGrow?: boolean;
   /** Ends the row in place of the clear button. */
-  customIconArea?: (area: {
-    hasValue: boolean;
-    isMultiline: boolean;
-    onSubmitAction: () => void;
-  }) => ReactElement;
+  customIconArea?: (area: InputFieldArea) => ReactElement;
   /** Style of the box around the field. */
   style?: StyleProp<ViewStyle>;
 }
 
 export const InputField = observer(function InputField({
+  field: keptField,
   value,
   defaultValue,
   onChangeText,
@@ -66,7 +75,8 @@ export const InputField = observer(function InputField({
   ...inputProps
 }: InputFieldProps) {
   const { styles, theme } = useThemeStyles(themedStyles);
-  const [field] = useState(() => new InputFieldState(value ?? defaultValue ?? ''));
+  const [ownField] = useState(() => new InputFieldState(value ?? defaultValue ?? ''));
+  const field = keptField ?? ownField;
   const [height, setHeight] = useState(MIN_HEIGHT);
   const [isMultiline, setMultiline] = useState(false);
 
@@ -74,25 +84,32 @@ export const InputField = observer(function InputField({
     if (value !== undefined) field.setText(value);
   }, [field, value]);
 
-  const changeText = (text: string) => {
-    onChangeText?.(text);
-    field.setText(text);
-  };
+  const changeText = useCallback(
+    (text: string) => {
+      onChangeText?.(text);
+      field.setText(text);
+    },
+    [field, onChangeText],
+  );
   const clear = () => changeText('');
   /** The touch that asks for it ends first, so that sending never competes with its feedback. */
-  const submit = () => {
+  const submit = useCallback(() => {
     setTimeout(() => {
       onSubmit?.(field.textUntracked);
-      if (clearOnSubmit) clear();
+      if (clearOnSubmit) changeText('');
     });
-  };
+  }, [field, onSubmit, clearOnSubmit, changeText]);
   const fitContent = ({ nativeEvent }: TextInputContentSizeChangeEvent) => {
     const contentHeight = nativeEvent.contentSize.height;
     setHeight(Math.min(maxHeight(), Math.max(MIN_HEIGHT, Math.round(contentHeight + DimensionSpace.Small))));
     setMultiline(Math.floor(contentHeight / (LINE_HEIGHT * getFontScale())) > 1);
   };
 
-  const hasValue = field.text.length > 0;
+  const hasValue = !field.isEmpty;
+  const iconArea = useMemo(
+    () => customIconArea?.({ hasValue, isMultiline, onSubmitAction: submit }),
+    [customIconArea, hasValue, isMultiline, submit],
+  );
   return (
     <>
       <View style={[{ height }, style]}>
@@ -101,8 +118,8 @@ export const InputField = observer(function InputField({
           style={[styles.frame, rounded && styles.roundedFrame, icon && styles.frameWithIcon]}
         >
           {icon && <Icon name={icon} size={IconSize.Large} style={styles.icon} />}
-          <TextInput
-            value={field.text}
+          <FieldText
+            field={field}
             multiline={Boolean(autoGrow)}
             maxLength={maxLength}
             placeholderTextColor={theme.coreColors[CoreColor.TextIconShade]}
@@ -130,15 +147,27 @@ export const InputField = observer(function InputField({
               </View>
             </Pressable>
           )}
-          {customIconArea?.({ hasValue, isMultiline, onSubmitAction: submit })}
+          {iconArea}
         </HStack>
       </View>
-      {maxLength ? <CharacterCounter length={field.text.length} maxLength={maxLength} /> : null}
+      {maxLength ? <CharacterCounter field={field} maxLength={maxLength} /> : null}
     </>
   );
 });
 
-function CharacterCounter({ length, maxLength }: { length: number; maxLength: number }) {
+/** Typing redraws this alone. */
+const FieldText = observer(function FieldText({
+  field,
+  ...input
+}: TextInputProps & Held & { ref?: Ref<TextInput> }) {
+  return <TextInput {...input} value={field.text} />;
+});
+
+const CharacterCounter = observer(function CharacterCounter({
+  field,
+  maxLength,
+}: Held & { maxLength: number }) {
+  const { length } = field.text;
   if (maxLength - length >= COUNTER_THRESHOLD) return null;
   const isLimitReached = length >= maxLength;
   return (
@@ -157,7 +186,7 @@ function CharacterCounter({ length, maxLength }: { length: number; maxLength: nu
       </Text>
     </HStack>
   );
-}
+});
 
 const counterStyles = StyleSheet.create({
   row: {

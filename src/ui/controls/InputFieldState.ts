@@ -1,7 +1,7 @@
 import { makeAutoObservable } from 'mobx';
 import { untrackedContext } from '#/state';
 
-/** The text of one mounted field. */
+/** The text of one field. */
 export class InputFieldState {
   constructor(public text: string) {
     makeAutoObservable(this, { textUntracked: false }, { autoBind: true });
@@ -9,6 +9,10 @@ export class InputFieldState {
 
   setText(text: string): void {
     this.text = text;
+  }
+
+  get isEmpty(): boolean {
+    return this.text === '';
   }
 
   get textUntracked(): string {

@@ -1,14 +1,24 @@
-import { useCallback } from 'react';
-import { tolvaState, tolvaStateMap, useTolva, useTolvaGetSetResetItem } from '#/state';
+import { signInState, type Tolva, tolvaSingleton, tolvaStateMap, useTolvaGetSetResetItem } from '#/state';
+import { InputFieldState } from '#/ui/controls/InputFieldState';
 import type { TovakMessage } from '../messages/TovakMessage';
 import type { OutgoingChatMessage } from './sendMessage';
 
-/** Unsent texts by chat, for as long as the user is signed in. */
-export const messageDraftsState = tolvaState<Readonly<Record<string, string>>>({
+const [messageDraftsState] = tolvaSingleton({
   debugName: 'messageDrafts',
-  default: {},
-  userBound: true,
+  create: (tolva) => {
+    const drafts = new Map<string, InputFieldState>();
+    tolva.get(signInState).onEnd(() => drafts.clear());
+    return drafts;
+  },
 });
+
+/** What the user has written in a chat and not sent, for as long as they are signed in. */
+export function getMessageDraft(tolva: Tolva, draftKey: string): InputFieldState {
+  const drafts = tolva.getUntracked(messageDraftsState);
+  const draft = drafts.get(draftKey) ?? new InputFieldState('');
+  drafts.set(draftKey, draft);
+  return draft;
+}
 
 /** The message that the next one answers, by chat. */
 export const replyTargetState = tolvaStateMap<TovakMessage | undefined>({
@@ -27,13 +37,3 @@ export const outgoingMessagesState = tolvaStateMap<readonly OutgoingChatMessage[
 });
 
 export const useReplyTarget = (draftKey: string) => useTolvaGetSetResetItem(replyTargetState, draftKey);
-
-/** The text in a chat's input field. Use it in an observer. */
-export function useDraftValue(draftKey: string): [text: string, setText: (text: string) => void] {
-  const tolva = useTolva();
-  const setText = useCallback(
-    (text: string) => tolva.set(messageDraftsState, (drafts) => ({ ...drafts, [draftKey]: text })),
-    [tolva, draftKey],
-  );
-  return [tolva.get(messageDraftsState)[draftKey] ?? '', setText];
-}

@@ -1,9 +1,7 @@
 import { useCallback, useRef } from 'react';
-import { sleep } from '#/base/sleep';
 import { MessageType } from '#/proto/rtm/v1/rtm';
 import { signInState, type Tolva, useTolva } from '#/state';
-import type { TovakMessage } from '../messages/TovakMessage';
-import { messageDraftsState, outgoingMessagesState, replyTargetState } from './messageDrafts';
+import { getMessageDraft, outgoingMessagesState, replyTargetState } from './messageDrafts';
 import type { SendMessageAction } from './sendMessage';
 
 /** Says something in a chat: a text, or the key of a quick message. */
@@ -45,14 +43,9 @@ export async function say(
   if (!isSameSignIn()) return;
   tolva.setItem(outgoingMessagesState, draftKey, (messages) => messages.filter((other) => other !== message));
   if (isSent || messageType === MessageType.QUICK_MESSAGE) return;
-  // The input field notices only texts that differ from the ones drawn before: the emptied one comes first.
-  await sleep(0);
-  if (isSameSignIn()) returnToDraft(tolva, draftKey, text, answered);
-}
-
-/** Never over something that the user has written since. */
-function returnToDraft(tolva: Tolva, draftKey: string, text: string, answered?: TovakMessage): void {
-  if (tolva.getUntracked(messageDraftsState)[draftKey]) return;
-  tolva.set(messageDraftsState, (drafts) => ({ ...drafts, [draftKey]: text }));
+  // Never over something that the user has written since.
+  const draft = getMessageDraft(tolva, draftKey);
+  if (draft.textUntracked) return;
+  draft.setText(text);
   tolva.setItem(replyTargetState, draftKey, answered);
 }

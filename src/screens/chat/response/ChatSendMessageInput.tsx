@@ -1,17 +1,17 @@
-import { observer } from 'mobx-react-lite';
-import type { Ref } from 'react';
+import { type Ref, useCallback } from 'react';
 import { StyleSheet, type TextInput } from 'react-native';
 import { Icons } from '#/base/icons';
 import { LOG_DEV, LogStyles } from '#/base/logging';
 import { __ } from '#/i18n/translate';
 import { MessageType } from '#/proto/rtm/v1/rtm';
+import { useTolva } from '#/state';
 import { Button } from '#/ui/controls/Button';
 import { ButtonSize, ButtonVariant } from '#/ui/controls/buttonVocabulary';
-import { InputField } from '#/ui/controls/InputField';
+import { InputField, type InputFieldArea } from '#/ui/controls/InputField';
 import { IconSize } from '#/ui/icons/IconSize';
 import { TestIdInputs } from '#/ui/testIds';
 import { DimensionSpace } from '#/ui/theme/scales';
-import { useDraftValue } from '../conversation/messageDrafts';
+import { getMessageDraft } from '../conversation/messageDrafts';
 import type { Say } from '../conversation/useSay';
 import { useShowQuickMessagesSheet } from '../quickMessages/useShowQuickMessagesSheet';
 
@@ -25,23 +25,53 @@ interface ChatSendMessageInputProps {
 }
 
 /** Where the user writes free text. An unsent text stays with its chat. */
-export const ChatSendMessageInput = observer(function ChatSendMessageInput({
+export function ChatSendMessageInput({
   ref,
   say,
   sendTypingEvent,
   messageDraftKey,
 }: ChatSendMessageInputProps) {
-  const [draft, setDraft] = useDraftValue(messageDraftKey);
+  const draft = getMessageDraft(useTolva(), messageDraftKey);
   const showQuickMessages = useShowQuickMessagesSheet();
-  const changeText = (text: string) => {
-    setDraft(text);
-    if (text) sendTypingEvent();
-  };
-  const submit = (text: string) => {
-    const message = text.trim();
-    LOG_DEV('Chat message', message, LogStyles.state);
-    if (message) say(message, MessageType.REGULAR_MESSAGE);
-  };
+  const changeText = useCallback(
+    // Sending empties the field too.
+    (text: string) => text && sendTypingEvent(),
+    [sendTypingEvent],
+  );
+  const submit = useCallback(
+    (text: string) => {
+      const message = text.trim();
+      LOG_DEV('Chat message', message, LogStyles.state);
+      if (message) say(message, MessageType.REGULAR_MESSAGE);
+    },
+    [say],
+  );
+  const renderActions = useCallback(
+    ({ hasValue, isMultiline, onSubmitAction }: InputFieldArea) =>
+      hasValue ? (
+        <Button
+          isRound
+          variant={ButtonVariant.Fab}
+          size={ButtonSize.Small}
+          icon={Icons.Send}
+          iconSize={IconSize.Large}
+          accessibilityLabel={__('TOVAK-MOBILE_NARRATION_CHAT_SEND-MESSAGE')}
+          onPress={onSubmitAction}
+          style={isMultiline && styles.atBottom}
+        />
+      ) : (
+        <Button
+          isRound
+          variant={ButtonVariant.Ghost}
+          size={ButtonSize.Small}
+          icon={Icons.QM}
+          iconSize={IconSize.Large}
+          accessibilityLabel={__('TOVAK-MOBILE_NARRATION_CHAT_SHOW-QUICK-MESSAGES')}
+          onPress={() => showQuickMessages(say)}
+        />
+      ),
+    [say, showQuickMessages],
+  );
   return (
     <InputField
       ref={ref}
@@ -49,40 +79,17 @@ export const ChatSendMessageInput = observer(function ChatSendMessageInput({
       autoGrow
       autoCorrect
       clearOnSubmit
-      value={draft}
+      field={draft}
       maxLength={MAX_LENGTH}
       placeholder={__('TOVAK-MOBILE_CHAT_MESSAGE-INPUT_PLACEHOLDER')}
       testID={TestIdInputs.chat}
       onChangeText={changeText}
       onSubmit={submit}
       style={styles.field}
-      customIconArea={({ hasValue, isMultiline, onSubmitAction }) =>
-        hasValue ? (
-          <Button
-            isRound
-            variant={ButtonVariant.Fab}
-            size={ButtonSize.Small}
-            icon={Icons.Send}
-            iconSize={IconSize.Large}
-            accessibilityLabel={__('TOVAK-MOBILE_NARRATION_CHAT_SEND-MESSAGE')}
-            onPress={onSubmitAction}
-            style={isMultiline && styles.atBottom}
-          />
-        ) : (
-          <Button
-            isRound
-            variant={ButtonVariant.Ghost}
-            size={ButtonSize.Small}
-            icon={Icons.QM}
-            iconSize={IconSize.Large}
-            accessibilityLabel={__('TOVAK-MOBILE_NARRATION_CHAT_SHOW-QUICK-MESSAGES')}
-            onPress={() => showQuickMessages(say)}
-          />
-        )
-      }
+      customIconArea={renderActions}
     />
   );
-});
+}
 
 const styles = StyleSheet.create({
   field: { paddingHorizontal: DimensionSpace.Medium },

@@ -12,34 +12,32 @@ interface ChatMessageHighlightProps {
   messageId: string;
 }
 
-/** A light over a bubble that comes up after a jump to its message and goes out again. */
-export const ChatMessageHighlight = observer(function ChatMessageHighlight({
-  highlight,
-  messageId,
-}: ChatMessageHighlightProps) {
-  const { coreColors } = useTheme().theme;
-  const isLit = highlight.isLit(messageId);
-  useEffect(() => {
-    if (!isLit) return;
-    const timer = setTimeout(() => highlight.clear(messageId), CoreAnimationDuration.Slow);
-    return () => clearTimeout(timer);
-  }, [highlight, messageId, isLit]);
-  return (
-    <Animated.View
-      style={[
-        styles.light,
-        { backgroundColor: coreColors[CoreColor.TransparentLight300], opacity: isLit ? 1 : 0 },
-      ]}
-    />
-  );
+/** Lights a bubble up after a jump to its message. */
+export const ChatMessageHighlight = observer(function ChatMessageHighlight(props: ChatMessageHighlightProps) {
+  return props.highlight.isLit(props.messageId) && <Light {...props} />;
 });
+
+/** Comes up in a second and goes out in another. */
+const LIGHT_MS = 2 * CoreAnimationDuration.Slow;
+
+function Light({ highlight, messageId }: ChatMessageHighlightProps) {
+  const { coreColors } = useTheme().theme;
+  useEffect(() => {
+    const timer = setTimeout(() => highlight.goOut(messageId), LIGHT_MS);
+    return () => clearTimeout(timer);
+  }, [highlight, messageId]);
+  return (
+    <Animated.View style={[styles.light, { backgroundColor: coreColors[CoreColor.TransparentLight300] }]} />
+  );
+}
 
 const styles = StyleSheet.create({
   light: {
     ...StyleSheet.absoluteFill,
     pointerEvents: 'none',
-    transitionProperty: 'opacity',
-    transitionDuration: CoreAnimationDuration.Slow,
-    transitionTimingFunction: 'ease-in-out',
+    opacity: 0,
+    animationName: { '50%': { opacity: 1 } },
+    animationDuration: LIGHT_MS,
+    animationTimingFunction: 'ease-in-out',
   } as ViewStyle,
 });

@@ -60,8 +60,9 @@ function ChatMessage({
   const { isReceived, inReplyToMessage } = message;
   const isTyping = message.customMessageType !== undefined;
   const [entering] = useState(() => getEnteringAnimation(message, showAnimation));
+  const Row = entering ? Animated.View : View;
   return (
-    <Animated.View
+    <Row
       style={[styles.row, isReceived ? styles.received : styles.sent, addDivider && styles.newRun, entering]}
     >
       {isReceived && (
@@ -88,7 +89,7 @@ function ChatMessage({
           </ChatMessageBubble>
         </ScaleOnLongPress>
       </View>
-    </Animated.View>
+    </Row>
   );
 }
 

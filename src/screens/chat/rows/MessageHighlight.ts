@@ -1,12 +1,12 @@
 import { action, makeObservable, observable } from 'mobx';
 
-/** The one message of a chat that is lit up after a jump to it. */
+/** Which messages of a chat are lit up after a jump to them. */
 export class MessageHighlight {
   /** Each message is told only of itself. */
   private readonly lit = observable.set<string>();
 
   constructor() {
-    makeObservable(this, { lightUp: action, clear: action });
+    makeObservable(this, { lightUp: action, goOut: action });
   }
 
   isLit(messageId: string): boolean {
@@ -14,11 +14,10 @@ export class MessageHighlight {
   }
 
   lightUp(messageId: string): void {
-    this.lit.replace([messageId]);
+    this.lit.add(messageId);
   }
 
-  /** A message whose light has faded in; another one may be lit by then. */
-  clear(messageId: string): void {
+  goOut(messageId: string): void {
     this.lit.delete(messageId);
   }
 }

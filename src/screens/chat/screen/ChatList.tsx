@@ -27,6 +27,7 @@ const keyOf = ({ key }: ConversationRow) => key;
 /** The messages, oldest first. Who reads the newest ones sees what arrives; others keep their place. */
 export function ChatList({ ref, rows, header, footer, scroll, onLongPress }: ChatListProps) {
   const [height, setHeight] = useState(0);
+  const [isShown, setIsShown] = useState(false);
   const { highlight, scrollToMessage, onScroll } = scroll;
   const renderItem = useCallback(
     ({ item }: LegendListRenderItemProps<ConversationRow>) => (
@@ -43,7 +44,9 @@ export function ChatList({ ref, rows, header, footer, scroll, onLongPress }: Cha
         renderItem={renderItem}
         ListHeaderComponent={header}
         ListFooterComponent={footer}
-        drawDistance={DRAW_DISTANCE}
+        // The first screen comes first.
+        drawDistance={isShown ? DRAW_DISTANCE : 0}
+        onLoad={() => setIsShown(true)}
         estimatedItemSize={USUAL_ROW_HEIGHT}
         initialScrollAtEnd
         maintainScrollAtEnd
