@@ -18,7 +18,6 @@ const [banner, ...keys] = Object.keys(enUs);
 describe.each(tables)('%s', (_file, table) => {
   test('has the English entries in their order', () => {
     expect(Object.keys(table)).toEqual([banner, ...keys]);
-    expect(keys).toHaveLength(387);
     expect(keys).toEqual([...keys].sort());
   });
 

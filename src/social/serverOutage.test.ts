@@ -17,7 +17,6 @@ import { followFriendRequests } from './requests/followFriendRequests';
 import { receivedFriendRequestFragmentStoreState } from './requests/friendRequests';
 
 // Its drawing part can't load without a screen.
-jest.mock('#/platform/keyboard', () => ({ isKeyboardVisible: () => false }));
 
 const OUTAGE_MS = 20_000;
 

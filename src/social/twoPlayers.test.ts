@@ -28,7 +28,6 @@ import { followFriendRequests } from './requests/followFriendRequests';
 import { type FriendRequestMethod, getFriendRequestAction } from './requests/friendRequestAction';
 
 // Its drawing part can't load without a screen.
-jest.mock('#/platform/keyboard', () => ({ isKeyboardVisible: () => false }));
 
 const { NotFriend, Friend, FavoriteFriend, FriendRequestSent, FriendRequestReceived, Blocked } =
   PlayerStateActionType;

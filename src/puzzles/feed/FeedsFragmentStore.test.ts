@@ -12,7 +12,6 @@ import { metricClientState } from '#/telemetry/metricClientState';
 import { feedsFragmentStoreState } from './FeedsFragmentStore';
 
 jest.mock('#/base/logging');
-jest.mock('#/platform/keyboard', () => ({ isKeyboardVisible: () => false }));
 
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());

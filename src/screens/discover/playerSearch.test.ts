@@ -9,7 +9,6 @@ import { getSearchPhraseQuery, playerSearchCache, playerSearchList, searchPlayer
 
 jest.mock('#/base/logging');
 // Its drawing part can't load without a screen.
-jest.mock('#/platform/keyboard', () => ({ isKeyboardVisible: () => false }));
 jest.mock('#/data/fragments/fragmentWaits', () => ({ fragmentsPromise: () => Promise.resolve() }));
 
 test.each([

@@ -15,7 +15,6 @@ import {
 import { SocialNotifications } from './SocialNotifications';
 
 // Its drawing part can't load without a screen.
-jest.mock('#/platform/keyboard', () => ({ isKeyboardVisible: () => false }));
 
 const {
   LIST_UPDATE_ITEM_ADDED: ADDED,

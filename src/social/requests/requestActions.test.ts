@@ -27,7 +27,6 @@ import {
 import { limits } from './limits';
 
 // Its drawing part can't load without a screen.
-jest.mock('#/platform/keyboard', () => ({ isKeyboardVisible: () => false }));
 
 const other = 'ORVEL|a|ORVEL';
 const request = { orvelPlayerId: 'a', createTimeMs: 5 } as FriendRequest;
