@@ -55,8 +55,12 @@ const getRowLayout = (_: unknown, index: number): CellLayout => {
   return { length, offset: index * length, index };
 };
 
+/** Of a section that has friends. */
+export const getSectionTitleHeight = (): number =>
+  textLineHeights.Size3 * getFontScale() + 2 * DimensionSpace.Smallest + DimensionSpace.Small;
+
 function getHeaderHeight({ data, emptyTitle }: FriendsSectionListSection): number {
-  const title = textLineHeights.Size3 * getFontScale() + 2 * DimensionSpace.Smallest + DimensionSpace.Small;
+  const title = getSectionTitleHeight();
   const empty = textLineHeights.Size2 * getFontScale() + DimensionSpace.Small;
   return data.length === 0 && emptyTitle ? title + empty : title;
 }

@@ -50,6 +50,7 @@ export const DiscoverScreen = observer(function DiscoverScreen() {
             icon={Icons.Search}
             placeholder={__('TOVAK-MOBILE_PLAYER_SEARCH_SEARCHBAR_EMPTYSTATE')}
             returnKeyType="search"
+            autoCapitalize="none"
             testID={TestIdInputs.playerSearch}
             style={styles.searchField}
             onSubmit={search}

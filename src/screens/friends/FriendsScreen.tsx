@@ -1,5 +1,6 @@
 import { observer } from 'mobx-react-lite';
 import { useCallback, useEffect, useMemo } from 'react';
+import { View } from 'react-native';
 import { Icons } from '#/base/icons';
 import { SheetId, TabName } from '#/base/routeNames';
 import { usePushNotificationState } from '#/data/push/PushNotificationState';
@@ -69,6 +70,13 @@ const countFriends = (sections: readonly FriendsListSection[]) =>
   sections.reduce((count, { data }) => count + data.length, 0);
 
 const reminder = <PushNotificationReminder style={{ marginBottom: DimensionSpace.Medium }} />;
+
+const loadingArea = (
+  <>
+    <View style={{ paddingHorizontal: DimensionSpace.Medium }}>{reminder}</View>
+    <FriendsScreenSkeletonLoader />
+  </>
+);
 
 /** Opens the card of the friend whose notification was tapped, as soon as the list is there. */
 function useFriendDetailsTrigger(hasFriends: boolean) {
@@ -145,7 +153,7 @@ export const FriendsScreen = observer(function FriendsScreen() {
         state={friends}
         showEmptyArea={isEmpty}
         emptyArea={<FriendsScreenEmptyArea />}
-        loadingArea={<FriendsScreenSkeletonLoader />}
+        loadingArea={loadingArea}
       >
         <FriendsSectionList
           sectionListData={sections}

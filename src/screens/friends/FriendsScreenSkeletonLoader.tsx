@@ -1,4 +1,6 @@
-import { StyleSheet } from 'react-native';
+import { StyleSheet, View } from 'react-native';
+import { getSectionTitleHeight } from '#/players/lists/FriendsLists';
+import { getFriendRowPitch } from '#/players/rows/FriendRow';
 import { HStack, VStack } from '#/ui/primitives/Stack';
 import { SkeletonLoader, SkeletonLoaderItem } from '#/ui/states/SkeletonLoader';
 import { DimensionSpace } from '#/ui/theme/scales';
@@ -6,10 +8,13 @@ import { DimensionSpace } from '#/ui/theme/scales';
 const ROWS = 6;
 const ROWS_WITH_GAME = 4;
 
-/** Friends on their way. */
+/** Friends on their way, where their rows will stand. */
 export const FriendsScreenSkeletonLoader = () => (
   <SkeletonLoader>
-    <VStack gap={DimensionSpace.Medium}>
+    <View style={[styles.title, { height: getSectionTitleHeight() }]}>
+      <SkeletonLoaderItem id="title" style={styles.line1} />
+    </View>
+    <VStack gap={DimensionSpace.None}>
       {Array.from({ length: ROWS }, (_, index) => (
         <FriendRowSkeletonLoader key={index} id={`item${index + 1}`} withGame={index < ROWS_WITH_GAME} />
       ))}
@@ -24,7 +29,7 @@ interface FriendRowSkeletonLoaderProps {
 }
 
 export const FriendRowSkeletonLoader = ({ id, withGame }: FriendRowSkeletonLoaderProps) => (
-  <HStack gap={DimensionSpace.Smaller} style={styles.row}>
+  <HStack gap={DimensionSpace.Small} style={[styles.row, { height: getFriendRowPitch() }]}>
     <SkeletonLoaderItem id={`${id}-avatar`} style={styles.avatar} />
     <VStack gap={7}>
       <SkeletonLoaderItem id={`${id}-line1`} style={styles.line1} />
@@ -36,7 +41,8 @@ export const FriendRowSkeletonLoader = ({ id, withGame }: FriendRowSkeletonLoade
 );
 
 const styles = StyleSheet.create({
-  row: { paddingHorizontal: DimensionSpace.Medium },
+  title: { paddingHorizontal: DimensionSpace.Medium, paddingTop: DimensionSpace.Smallest },
+  row: { paddingHorizontal: DimensionSpace.Medium, paddingBottom: DimensionSpace.Medium },
   avatar: { width: DimensionSpace.Max, height: DimensionSpace.Max, borderRadius: DimensionSpace.Max },
   line1: { width: 98, height: 14, borderRadius: 7 },
   line2: { width: 120, height: 12, borderRadius: 6 },

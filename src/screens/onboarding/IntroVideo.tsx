@@ -2,6 +2,7 @@ import { useEventListener } from 'expo';
 import { useVideoPlayer, VideoView } from 'expo-video';
 import { useEffect, useState } from 'react';
 import { Image, StyleSheet } from 'react-native';
+import { useReducedMotion } from 'react-native-reanimated';
 import background from '#assets/backgrounds/splash_bg.png';
 import intro from '#assets/videos/Video.mp4';
 import { appStateStatus } from '#/device/appStatus';
@@ -13,9 +14,13 @@ interface IntroVideoProps {
   onLoaded: () => void;
 }
 
-/** Plays once behind the login screen, again after each return to the app, and leaves its last picture. */
+/**
+ * Plays once behind the login screen, again after each return to the app, and leaves its last picture. Who wants less
+ * motion sees that picture alone.
+ */
 export function IntroVideo({ isPaused, onLoaded }: IntroVideoProps) {
-  const [isShown, setShown] = useState(true);
+  const isStill = useReducedMotion();
+  const [isShown, setShown] = useState(!isStill);
   const [isLoaded, setLoaded] = useState(false);
   const player = useVideoPlayer(intro, (created) => {
     created.muted = true;
@@ -32,11 +37,11 @@ export function IntroVideo({ isPaused, onLoaded }: IntroVideoProps) {
   });
   useTolvaChangeCallback(
     (state) => {
-      if (state !== 'active') return;
+      if (state !== 'active' || isStill) return;
       setShown(true);
       player.seekBy(-player.currentTime);
     },
-    [player],
+    [player, isStill],
     appStateStatus,
   );
   useEffect(() => {
@@ -47,7 +52,7 @@ export function IntroVideo({ isPaused, onLoaded }: IntroVideoProps) {
 
   return (
     <>
-      <Image source={background} resizeMode="cover" style={styles.fill} />
+      <Image source={background} resizeMode="cover" style={[styles.fill, isShown && styles.hidden]} />
       <FadeInFadeOut visible={isShown} style={styles.fill}>
         <VideoView
           player={player}
@@ -62,4 +67,8 @@ export function IntroVideo({ isPaused, onLoaded }: IntroVideoProps) {
   );
 }
 
-const styles = StyleSheet.create({ fill: { ...StyleSheet.absoluteFill, width: '100%', height: '100%' } });
+const styles = StyleSheet.create({
+  fill: { ...StyleSheet.absoluteFill, width: '100%', height: '100%' },
+  // Loaded by the time the film ends.
+  hidden: { opacity: 0 },
+});

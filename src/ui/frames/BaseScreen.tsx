@@ -1,6 +1,13 @@
 import { useFocusEffect } from '@react-navigation/native';
 import { createContext, useCallback, useContext, useMemo, type ReactNode } from 'react';
-import { StyleSheet, View, type LayoutChangeEvent, type StyleProp, type ViewStyle } from 'react-native';
+import {
+  StyleSheet,
+  View,
+  type HostInstance,
+  type LayoutChangeEvent,
+  type StyleProp,
+  type ViewStyle,
+} from 'react-native';
 import Animated, {
   useAnimatedRef,
   useAnimatedScrollHandler,
@@ -26,6 +33,7 @@ export interface ScrollPosition {
 interface ScreenHeader {
   /** For a header that lies over the content, which then starts below it. */
   setHeaderHeight: (event: LayoutChangeEvent) => void;
+  headerRef: (header: HostInstance | null) => void;
   headerHeight: number;
   scrollPosition: SharedValue<ScrollPosition>;
 }
@@ -73,7 +81,7 @@ export function BaseScreen({
   const tolva = useTolva();
   const pageViews = usePageViewState();
   const { top, bottom } = useSafeAreaInsets();
-  const [headerHeight, setHeaderHeight] = useComponentHeight();
+  const [headerHeight, setHeaderHeight, headerRef] = useComponentHeight();
   const scrollView = useAnimatedRef<Animated.ScrollView>();
   const scrollPosition = useSharedValue<ScrollPosition>({ offset: 0, contentHeight: 0, viewportHeight: 0 });
   const followScrolling = useAnimatedScrollHandler(({ contentOffset, contentSize, layoutMeasurement }) => {
@@ -95,8 +103,8 @@ export function BaseScreen({
   );
 
   const header = useMemo(
-    () => ({ headerHeight, setHeaderHeight, scrollPosition }),
-    [headerHeight, setHeaderHeight, scrollPosition],
+    () => ({ headerHeight, setHeaderHeight, headerRef, scrollPosition }),
+    [headerHeight, setHeaderHeight, headerRef, scrollPosition],
   );
   const sidePadding = { paddingHorizontal: skipPadding ? 0 : DimensionSpace.Medium };
   const bottomInset = skipBottomInset ? 0 : bottom;

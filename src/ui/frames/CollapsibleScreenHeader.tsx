@@ -29,10 +29,10 @@ export function CollapsibleScreenHeader({
   shouldCollapse,
   children,
 }: CollapsibleScreenHeaderProps) {
-  const { headerHeight, setHeaderHeight, scrollPosition } = useScreenHeader();
+  const { headerHeight, setHeaderHeight, headerRef, scrollPosition } = useScreenHeader();
   const { top } = useSafeAreaInsets();
   const window = useWindowDimensions();
-  const [collapsibleHeight, measureCollapsible] = useComponentHeight();
+  const [collapsibleHeight, measureCollapsible, collapsibleRef] = useComponentHeight();
   const hidden = useSharedValue(0);
 
   useAnimatedReaction(
@@ -68,9 +68,9 @@ export function CollapsibleScreenHeader({
       >
         <AppBackground />
       </View>
-      <View style={styles.content} onLayout={setHeaderHeight}>
+      <View ref={headerRef} style={styles.content} onLayout={setHeaderHeight}>
         <View style={styles.inFront}>{children}</View>
-        <Animated.View onLayout={measureCollapsible} style={collapsibleStyle}>
+        <Animated.View ref={collapsibleRef} onLayout={measureCollapsible} style={collapsibleStyle}>
           {collapsibleContent}
         </Animated.View>
       </View>

@@ -1,5 +1,5 @@
 import type { ReactElement, ReactNode } from 'react';
-import { StyleSheet, type StyleProp, type ViewStyle } from 'react-native';
+import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import type { Icons } from '#/base/icons';
 import { Pressable } from '../controls/Pressable';
 import { ForwardChevron } from '../icons/ForwardChevron';
@@ -58,7 +58,12 @@ export function ContentRow({
           <VStack>
             <SmallLine text={prescription} />
             <HStack gap={DimensionSpace.Smallest}>
-              {titleIcon && <Icon name={titleIcon} size={IconSize.Large} style={styles.titleIcon} />}
+              {titleIcon && (
+                // A drawing knows no reading direction.
+                <View style={styles.titleIcon}>
+                  <Icon name={titleIcon} size={IconSize.Large} />
+                </View>
+              )}
               {platformIcon && <Icon name={platformIcon} size={IconSize.Large} />}
               <Text size={TextSize.Size2} color={titleColor}>
                 {title}
