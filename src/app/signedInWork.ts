@@ -10,6 +10,7 @@ import { followPresence } from '#/presence/followPresence';
 import { runChat } from '#/rtm/stores/runChat';
 import { feedsFragmentStoreState } from '#/puzzles/feed/FeedsFragmentStore';
 import { followBlockList } from '#/social/blocking/followBlockList';
+import { followGameInvites } from '#/social/gameInvites/followGameInvites';
 import { followMutualFriends } from '#/social/mutualFriends';
 import { followFriends, reseedSocialStores } from '#/social/notifications/followFriends';
 import { followFriendRequests } from '#/social/requests/followFriendRequests';
@@ -30,6 +31,7 @@ const signedInWork: readonly SignedInWork[] = [
   followFriendRequests,
   followBlockList,
   followMutualFriends,
+  followGameInvites,
   runChat,
   (tolva) =>
     isFeatureEnabled(tolva, FeatureId.Rudo) ? tolva.get(feedsFragmentStoreState).init() : undefined,

@@ -3,9 +3,12 @@ import {
   createNavigationContainerRef,
   DrawerActions,
   StackActions,
+  useNavigation,
+  useRoute,
   type ParamListBase,
   type Route,
 } from '@react-navigation/native';
+import { useCallback } from 'react';
 import { ScreenName, type TabName } from '#/base/routeNames';
 import type { RouteParams } from './routeParams';
 
@@ -39,4 +42,16 @@ export function showTab(tab: TabName, subTab?: string): void {
 /** The focused route, nested navigators included. */
 export function getCurrentRoute(): Route<string> | undefined {
   return navigationRef.isReady() ? navigationRef.getCurrentRoute() : undefined;
+}
+
+/** Closes the screen that calls it, and no other: those that were opened on top of it meanwhile stay. */
+export function useCloseScreen(): () => void {
+  const navigation = useNavigation();
+  const { key: source } = useRoute();
+  return useCallback(() => {
+    const { key: target, routes } = navigation.getState() ?? {};
+    if (routes?.some(({ key }) => key === source)) {
+      navigation.dispatch({ ...StackActions.pop(), source, target });
+    }
+  }, [navigation, source]);
 }

@@ -9,6 +9,16 @@ interface GroupParams {
 interface PuzzleParams {
   puzzleId: string;
 }
+interface GameInviteParams {
+  /** What the screen shows, also once the invite is gone. */
+  invite: {
+    gameInviteId: string;
+    senderTovakPlayerId: string;
+    senderProductId: string;
+    createdTimestampMs: number;
+    gameJoinTokenTypes: readonly string[];
+  };
+}
 interface TabParams {
   screen: ScreenName.TabContainer;
   params: { screen: TabName; params?: { defaultTab: { tab: string } } };
@@ -29,6 +39,7 @@ export interface RouteParams {
   [ScreenName.FirstPartyFriends]: undefined;
   [ScreenName.FriendInvitesSent]: undefined;
   [ScreenName.FriendRecommendations]: undefined;
+  [ScreenName.GameInvite]: GameInviteParams;
   [ScreenName.GroupChat]: GroupParams;
   [ScreenName.Languages]: undefined;
   [ScreenName.ManageGroup]: GroupParams;

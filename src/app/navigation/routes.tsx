@@ -14,6 +14,7 @@ import { BlockedPlayersScreen } from '#/screens/blocking/BlockedPlayersScreen';
 import { BlockScreen, UnblockScreen } from '#/screens/blocking/ConfirmBlockScreens';
 import { ChatScreen } from '#/screens/chat/ChatScreen';
 import { FriendInvitesSentScreen } from '#/screens/notifications/FriendInvitesSentScreen';
+import { GameInviteScreen } from '#/screens/notifications/GameInviteScreen';
 import { EnableNotificationsScreen } from '#/screens/onboarding/flow/EnableNotificationsScreen';
 import { FriendUpdatesScreen } from '#/screens/onboarding/flow/FriendUpdatesScreen';
 import { WelcomeScreen } from '#/screens/onboarding/flow/WelcomeScreen';
@@ -30,6 +31,7 @@ const subScreens: ScreenTable = {
   [ScreenName.BlockedPlayers]: BlockedPlayersScreen,
   [ScreenName.Chat]: ChatScreen,
   [ScreenName.FriendInvitesSent]: FriendInvitesSentScreen,
+  [ScreenName.GameInvite]: GameInviteScreen,
   [ScreenName.Languages]: LanguagesScreen,
   [ScreenName.PushNotifications]: PushNotificationsScreen,
   [ScreenName.Settings]: SettingsScreen,

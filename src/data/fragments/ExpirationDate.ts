@@ -1,4 +1,7 @@
-/** Calls back when the earliest of the awaited times has come. */
+/** The platform fires timers at once that are set for longer. */
+const LONGEST_TIMER_MS = 2 ** 31 - 1;
+
+/** Calls back when the earliest of the awaited times has come; for one that is weeks away, also before. */
 export class ExpirationDate {
   private timer?: ReturnType<typeof setTimeout>;
   private earliest = Infinity;
@@ -12,10 +15,13 @@ export class ExpirationDate {
     if (time < this.earliest) {
       clearTimeout(this.timer);
       this.earliest = time;
-      this.timer = setTimeout(() => {
-        this.earliest = Infinity;
-        this.callback();
-      }, remaining);
+      this.timer = setTimeout(
+        () => {
+          this.earliest = Infinity;
+          this.callback();
+        },
+        Math.min(remaining, LONGEST_TIMER_MS),
+      );
     }
     return false;
   }

@@ -9,15 +9,10 @@ export class SeenState {
   /** Seen earlier; their items are not in the list yet. */
   private readonly seenBefore = new Set<SeenItemId>();
 
-  constructor(
-    private readonly name: string,
-    private readonly save: () => void,
-  ) {
+  constructor(private readonly save: () => void) {
     makeObservable(this, {
       unseenItemCount: computed,
       setItems: action,
-      addItem: action,
-      removeItem: action,
       setItemsSeen: action,
       addItemsSeenInPreviousSession: action,
       clear: action,
@@ -41,22 +36,14 @@ export class SeenState {
     return [...this.items].filter(([, isSeen]) => isSeen).map(([id]) => id);
   }
 
+  /** The list has just these items now. */
   setItems(ids: readonly SeenItemId[]): void {
-    ids.forEach((id) => this.addItem(id));
-  }
-
-  addItem(id: SeenItemId): void {
-    if (this.items.has(id)) {
-      console.error(`The item '${id}' has already been added to ${this.name} before`);
-      return;
-    }
-    this.items.set(id, this.seenBefore.delete(id));
-  }
-
-  removeItem(id: SeenItemId): void {
-    const wasSeen = this.items.get(id);
-    this.items.delete(id);
-    if (wasSeen) this.save();
+    const listed = new Set(ids);
+    const gone = [...this.items.keys()].filter((id) => !listed.has(id));
+    const hasSeenGone = gone.some((id) => this.items.get(id));
+    gone.forEach((id) => this.items.delete(id));
+    for (const id of listed) if (!this.items.has(id)) this.items.set(id, this.seenBefore.delete(id));
+    if (hasSeenGone) this.save();
   }
 
   setItemSeen(id: SeenItemId): void {

@@ -61,7 +61,7 @@ test('many changes are stored at once and then together', async () => {
   requests.setItemSeen('a');
   requests.setItemSeen('b');
   requests.setItemSeen('c');
-  requests.removeItem('b');
+  requests.setItems(['a', 'c']);
   expect(stored.get(key('juno'))).toBe('["a"]');
   jest.advanceTimersByTime(2000);
   expect(stored.get(key('juno'))).toBe('["a","c"]');
@@ -76,7 +76,7 @@ test('a sign-out stores what its user saw, and leaves nothing to the next one', 
   signOut();
   expect(stored.get(key('juno'))).toBe('["a","b"]');
   await map.init('marlow');
-  requests.addItem('a');
+  requests.setItems(['a']);
   expect(requests.isItemSeen('a')).toBe(false);
   jest.advanceTimersByTime(5000);
   expect(stored.has(key('marlow'))).toBe(false);
@@ -88,6 +88,6 @@ test('what one user saw, read too late, is not taken for the next', async () => 
   const reading = map.init('juno');
   signOut();
   await reading;
-  requests.addItem('a');
+  requests.setItems(['a']);
   expect(requests.isItemSeen('a')).toBe(false);
 });

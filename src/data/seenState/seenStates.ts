@@ -1,7 +1,8 @@
+import type { Disposer } from '#/base/Disposers';
 import { WARN_INTERNAL } from '#/base/logging';
 import { throttle } from '#/base/throttle';
 import { deviceStorage } from '#/platform/storage';
-import { type SignIn, signInState, tolvaSingleton } from '#/state';
+import { type SignIn, signInState, type Tolva, tolvaSingleton, untrackedContext } from '#/state';
 import { SeenState, type SeenItemId } from './SeenState';
 
 export enum SeenStateSection {
@@ -39,7 +40,7 @@ export class SeenStateMap {
     const known = this.sections.get(section);
     if (known) return known.state;
     const save = throttle(() => this.save(section), { wait: SAVE_INTERVAL_MS, leading: true });
-    const state = new SeenState(section, save);
+    const state = new SeenState(save);
     this.sections.set(section, { state, save });
     if (this.userId) void this.load(section, this.userId);
     return state;
@@ -82,5 +83,19 @@ export const [seenStateMapState, useSeenStateMap] = tolvaSingleton({
   create: (tolva) => new SeenStateMap(tolva.get(signInState)),
 });
 
+/** Keeps a section's items those of a list, which is read where reads are followed. Nothing: it isn't known yet. */
+export function followSeenItems(
+  tolva: Tolva,
+  section: SeenStateSection,
+  getItemIds: () => readonly SeenItemId[] | undefined,
+): Disposer {
+  const seenState = tolva.get(seenStateMapState).get(section);
+  return tolva.autorun(() => {
+    const ids = getItemIds();
+    if (ids) untrackedContext(() => seenState.setItems(ids));
+  });
+}
+
 export const useSeenState = (section: SeenStateSection): SeenState => useSeenStateMap().get(section);
 export const useFriendInvitesSeenStatus = (): SeenState => useSeenState(SeenStateSection.FriendRequests);
+export const useGameInvitesSeenStatus = (): SeenState => useSeenState(SeenStateSection.GameInvites);

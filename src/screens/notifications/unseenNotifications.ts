@@ -4,5 +4,11 @@ import { tolvaComputed } from '#/state';
 /** The badge of the Notifications tab. */
 export const unseenNotificationsState = tolvaComputed({
   debugName: 'unseenNotifications',
-  get: ({ get }) => get(seenStateMapState).get(SeenStateSection.FriendRequests).getUnseenCount(),
+  get: ({ get }) => {
+    const seenStates = get(seenStateMapState);
+    return (
+      seenStates.get(SeenStateSection.GameInvites).getUnseenCount() +
+      seenStates.get(SeenStateSection.FriendRequests).getUnseenCount()
+    );
+  },
 });

@@ -3,10 +3,9 @@ import { tovakBindingsState } from '#/bridge/tovakBindingsState';
 import { toTovakPlayerId } from '#/data/playerIdentity';
 import { getPlayerInfo } from '#/data/players/playerInfoAccessors';
 import { type QueryResult, runQuery } from '#/data/runQuery';
-import { seenStateMapState, SeenStateSection } from '#/data/seenState/seenStates';
+import { followSeenItems, SeenStateSection } from '#/data/seenState/seenStates';
 import { RequestedView } from '#/proto/common/v1/common';
-import { signInState, type Tolva, untrackedContext, whenDefined } from '#/state';
-import type { ObservableSortedItems } from '#/streams/ObservableSortedItems';
+import { signInState, type Tolva, untrackedContext } from '#/state';
 import {
   type FriendRequest,
   getSeenStateIdForFriendRequest,
@@ -31,9 +30,8 @@ export function followFriendRequests(tolva: Tolva, userId: string): Disposer {
   );
   disposers.add(received.follow(() => fetchRequests(tolva, 'ListReceivedFriendInvites', userId)));
   disposers.add(
-    whenDefined(
-      () => received.get().data,
-      (requests) => registerForSeenState(tolva, requests),
+    followSeenItems(tolva, SeenStateSection.FriendRequests, () =>
+      received.get().data?.getSortedList().map(getSeenStateIdForFriendRequest),
     ),
   );
   return disposers.disposeAll;
@@ -66,17 +64,4 @@ function requestCards(tolva: Tolva, requests?: ReadonlyMap<string, FriendRequest
       getPlayerInfo(tolva, toTovakPlayerId({ orvelPlayerId, playerNetworkId })),
     ),
   );
-}
-
-function registerForSeenState(
-  tolva: Tolva,
-  requests: ObservableSortedItems<string, FriendRequest>,
-): Disposer {
-  const seenState = tolva.get(seenStateMapState).get(SeenStateSection.FriendRequests);
-  const ids = untrackedContext(() => requests.getSortedList().map(getSeenStateIdForFriendRequest));
-  seenState.setItems(ids.filter((id) => seenState.isItemSeen(id) === undefined));
-  return requests.observe(({ type, newValue, oldValue }) => {
-    if (type === 'add') seenState.addItem(getSeenStateIdForFriendRequest(newValue));
-    if (type === 'delete') seenState.removeItem(getSeenStateIdForFriendRequest(oldValue));
-  });
 }

@@ -3,6 +3,7 @@ import { Text as PlatformText, StyleSheet, type StyleProp, type TextStyle } from
 import { isRTL } from '#/i18n/translate';
 import { scaleText } from '#/platform/fontScale';
 import { layoutAlignment } from '#/platform/textAlignment';
+import { isRepeatedTap } from '../controls/repeatedTap';
 import { CoreColor } from '../theme/colors';
 import { CoreFont, TextSize } from '../theme/scales';
 import { useTheme } from '../theme/useTheme';
@@ -25,6 +26,7 @@ interface TextProps {
   italic?: boolean;
   underlined?: boolean;
   numberOfLines?: number;
+  /** For a part of a text that leads somewhere. */
   onPress?: () => void;
   style?: StyleProp<TextStyle>;
   testID?: string;
@@ -49,7 +51,13 @@ export function Text({
     <PlatformText
       testID={testID}
       numberOfLines={numberOfLines}
-      onPress={onPress}
+      accessibilityRole={onPress && 'link'}
+      onPress={
+        onPress &&
+        ((event) => {
+          if (!isRepeatedTap(event, { testID })) onPress();
+        })
+      }
       style={[
         bold ? styles.bold : styles.regular,
         styles[size],

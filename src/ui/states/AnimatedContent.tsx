@@ -1,6 +1,12 @@
-import { useState, type ReactElement, type ReactNode } from 'react';
+import { useEffect, useState, type ReactElement, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import Animated, { Keyframe, LayoutAnimationConfig } from 'react-native-reanimated';
+import Animated, {
+  Keyframe,
+  LayoutAnimationConfig,
+  useAnimatedStyle,
+  useSharedValue,
+  withTiming,
+} from 'react-native-reanimated';
 import { isRTL } from '#/i18n/translate';
 import { CoreAnimationDuration, standardEasing } from '../theme/scales';
 
@@ -10,44 +16,25 @@ export interface AnimationValues {
   opacity: number;
 }
 
-interface AnimationPair {
-  /** While shown. */
-  inValue: AnimationValues;
-  /** While away. */
-  outValue: AnimationValues;
-}
-
 const shown: AnimationValues = { translateX: 0, translateY: 0, opacity: 1 };
 
-const contentAreaAnimationValues = (outValue?: AnimationValues): AnimationPair => ({
-  inValue: shown,
-  outValue: outValue ?? { translateX: isRTL() ? 30 : -30, translateY: 0, opacity: 0 },
-});
-
-const emptyAreaAnimationValues: AnimationPair = {
-  inValue: shown,
-  outValue: { translateX: 0, translateY: 30, opacity: 0 },
-};
+const contentAway = (): AnimationValues => ({ translateX: isRTL() ? 30 : -30, translateY: 0, opacity: 0 });
+const emptyAreaAway: AnimationValues = { translateX: 0, translateY: 30, opacity: 0 };
 
 const frame = ({ translateX, translateY, opacity }: AnimationValues) => ({
   opacity,
   transform: [{ translateX }, { translateY }],
 });
 
-const move = (from: AnimationValues, to: AnimationValues) =>
-  new Keyframe({ 0: frame(from), 100: { ...frame(to), easing: standardEasing } }).duration(
+const leaveTo = (away: AnimationValues) =>
+  new Keyframe({ 0: frame(shown), 100: { ...frame(away), easing: standardEasing } }).duration(
     CoreAnimationDuration.Fast,
   );
 
-const animations = ({ inValue, outValue }: AnimationPair) => ({
-  entering: move(outValue, inValue),
-  exiting: move(inValue, outValue),
-});
-
-const emptyAreaAnimations = animations(emptyAreaAnimationValues);
+const emptyAreaExit = leaveTo(emptyAreaAway);
 
 /** For an empty area that a screen removes by itself. */
-export const useEmptyAreaExitingAnimation = () => emptyAreaAnimations.exiting;
+export const useEmptyAreaExitingAnimation = () => emptyAreaExit;
 
 interface AnimatedContentProps {
   showContent: boolean;
@@ -64,26 +51,58 @@ export function AnimatedContent({
   contentAnimationOutValue,
   children,
 }: AnimatedContentProps) {
-  const [contentAnimations] = useState(() =>
-    animations(contentAreaAnimationValues(contentAnimationOutValue)),
-  );
+  const [contentAnimation] = useState(() => {
+    const away = contentAnimationOutValue ?? contentAway();
+    return { away, exiting: leaveTo(away) };
+  });
+  const [first] = useState(showContent);
+  const [hasSwitched, setSwitched] = useState(false);
+  if (showContent !== first && !hasSwitched) setSwitched(true);
   return (
     <View style={styles.fill}>
-      <LayoutAnimationConfig skipEntering skipExiting>
+      <LayoutAnimationConfig skipExiting>
         {showContent && (
-          <Animated.View key="content" {...contentAnimations} style={styles.fill}>
+          <Area key="content" {...contentAnimation} isEntering={hasSwitched}>
             {children}
-          </Animated.View>
+          </Area>
         )}
       </LayoutAnimationConfig>
-      <LayoutAnimationConfig skipEntering skipExiting>
+      <LayoutAnimationConfig skipExiting>
         {!showContent && (
-          <Animated.View key="empty" {...emptyAreaAnimations} style={styles.fill}>
+          <Area key="empty" away={emptyAreaAway} exiting={emptyAreaExit} isEntering={hasSwitched}>
             {emptyArea}
-          </Animated.View>
+          </Area>
         )}
       </LayoutAnimationConfig>
     </View>
+  );
+}
+
+interface AreaProps {
+  /** Where it comes from. */
+  away: AnimationValues;
+  exiting: ReturnType<typeof leaveTo>;
+  isEntering: boolean;
+  children?: ReactNode;
+}
+
+/** It comes in by its style: in a browser, an entering keyframe would leave it with the size that it began with. */
+function Area({ away, exiting, isEntering, children }: AreaProps) {
+  const distance = useSharedValue(isEntering ? 1 : 0);
+  const movement = useAnimatedStyle(() => ({
+    opacity: 1 - (1 - away.opacity) * distance.value,
+    transform: [
+      { translateX: away.translateX * distance.value },
+      { translateY: away.translateY * distance.value },
+    ],
+  }));
+  useEffect(() => {
+    distance.set(withTiming(0, { duration: CoreAnimationDuration.Fast, easing: standardEasing }));
+  }, [distance]);
+  return (
+    <Animated.View exiting={exiting} style={[styles.fill, movement]}>
+      {children}
+    </Animated.View>
   );
 }
 

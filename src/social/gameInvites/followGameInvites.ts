@@ -1,0 +1,57 @@
+import type { Disposer } from '#/base/Disposers';
+import { tovakBindingsState } from '#/bridge/tovakBindingsState';
+import { ExpirationDate } from '#/data/fragments/ExpirationDate';
+import { FragmentPatience } from '#/data/fragments/fragmentWaits';
+import { followSeenItems, SeenStateSection } from '#/data/seenState/seenStates';
+import { handleStream } from '#/data/strategies/handleStream';
+import { keepStreamAttached } from '#/presence/streamAttachment';
+import type { Tolva } from '#/state';
+import { ValidatedStream } from '#/streams/ValidatedStream';
+import {
+  gameInviteNotificationResponse,
+  getSeenStateIdForGameInvite,
+  isGameInviteExpired,
+} from './GameInvite';
+import { gameInvitesFragmentStore, listedGameInvitesState } from './gameInvites';
+
+/** Keeps the invites that the user has received, and which of them are new to them. */
+export function followGameInvites(tolva: Tolva, userId: string): Disposer {
+  const { GameInvite } = tolva.getUntracked(tovakBindingsState);
+  const store = tolva.get(gameInvitesFragmentStore);
+
+  const detach = keepStreamAttached(tolva, {
+    name: 'GameInvite.SubscribeToReceivedGameInviteNotifications',
+    attach: () => GameInvite.SubscribeToReceivedGameInviteNotifications({ playerId: { id: userId } }),
+    onStream: (stream) => {
+      const release = handleStream(new ValidatedStream(stream, gameInviteNotificationResponse), {
+        onStreamData: ({ gameInviteNotification }) => store.apply(gameInviteNotification),
+      });
+      // Nothing says that there are no invites.
+      const timer = setTimeout(() => store.getOrCreateGameInvitesMap(), FragmentPatience.Page);
+      return () => {
+        clearTimeout(timer);
+        release();
+      };
+    },
+  });
+
+  const nextEnd = new ExpirationDate(() => store.refresh());
+  const stopWatching = tolva.autorun(({ get }) => {
+    for (const { expiryTimestampMs, purgeTimestampMs } of get(listedGameInvitesState).data ?? []) {
+      nextEnd.expireOn(expiryTimestampMs);
+      nextEnd.expireOn(purgeTimestampMs);
+    }
+  });
+  const stopFollowingSeen = followSeenItems(tolva, SeenStateSection.GameInvites, () =>
+    tolva
+      .get(listedGameInvitesState)
+      .data?.filter((invite) => !isGameInviteExpired(invite))
+      .map(getSeenStateIdForGameInvite),
+  );
+  return () => {
+    detach();
+    stopFollowingSeen();
+    stopWatching();
+    nextEnd.dispose();
+  };
+}
