@@ -1,12 +1,14 @@
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import { GrpcStatus } from '#/net/GrpcError';
 import { gifAnswers } from './gifs/gifAnswers';
+import { callerByToken } from './callers';
 import { drawAvatar } from './pictures/avatar';
 import { drawLogo } from './pictures/logo';
 import { toPng } from './pictures/toPng';
 import { puzzlePages } from './puzzlePages';
 import type { Reports } from './reports';
 import { accountOf } from './services/identity';
+import { supportAnswers } from './support';
 import { cast } from './world/cast';
 import { games } from './world/games';
 import { Refusal } from './world/refusal';
@@ -26,6 +28,8 @@ interface Question {
   /** What the path's pattern caught. */
   name: string;
   readBody: () => Promise<unknown>;
+  /** Who calls, by their bearer token. */
+  identify: () => string;
 }
 export type Route = readonly [
   method: string,
@@ -37,6 +41,7 @@ export type Route = readonly [
 export function plainAnswers(world: World, reports: Reports) {
   const routes: readonly Route[] = [
     ...gifAnswers,
+    ...supportAnswers(world),
     [
       'GET',
       /^\/players$/,
@@ -121,11 +126,16 @@ export function plainAnswers(world: World, reports: Reports) {
     ],
   ];
 
+  const identifyByToken = callerByToken(world);
+
   /** Nothing where the path belongs to nobody here. */
   return async (request: IncomingMessage, path: string, origin: string): Promise<Answer | undefined> => {
     for (const [method, pattern, answer] of routes) {
       const match = request.method === method ? pattern.exec(path) : null;
-      if (match) return answer({ request, origin, name: match[1] ?? '', readBody: () => readJson(request) });
+      if (!match) continue;
+      const identify = () =>
+        identifyByToken(new Headers({ authorization: request.headers.authorization ?? '' }));
+      return answer({ request, origin, name: match[1] ?? '', readBody: () => readJson(request), identify });
     }
     return undefined;
   };

@@ -18,6 +18,7 @@ import { GameInviteScreen } from '#/screens/notifications/GameInviteScreen';
 import { EnableNotificationsScreen } from '#/screens/onboarding/flow/EnableNotificationsScreen';
 import { FriendUpdatesScreen } from '#/screens/onboarding/flow/FriendUpdatesScreen';
 import { WelcomeScreen } from '#/screens/onboarding/flow/WelcomeScreen';
+import { ReportScreen } from '#/screens/report/ReportScreen';
 import type { Tolva } from '#/state';
 
 type ScreenTable = { [Name in keyof RouteParams]?: ComponentType<ScreenProps<Name>> };
@@ -34,6 +35,7 @@ const subScreens: ScreenTable = {
   [ScreenName.GameInvite]: GameInviteScreen,
   [ScreenName.Languages]: LanguagesScreen,
   [ScreenName.PushNotifications]: PushNotificationsScreen,
+  [ScreenName.Report]: ReportScreen,
   [ScreenName.Settings]: SettingsScreen,
   [ScreenName.Unblock]: UnblockScreen,
 };

@@ -17,6 +17,7 @@ export const NonFriendContent = ({ tovakPlayerId, telemetryInfo, isRecentlyMet }
     <MutualFriendsStrip tovakPlayerId={tovakPlayerId} />
     <View style={{ marginTop: DimensionSpace.Large }}>
       <PlayerRowCta
+        secondaryAction
         tovakPlayerId={tovakPlayerId}
         telemetryDestination={telemetryInfo.destination_name ?? TelemetryDestination.PlayerDetailsCard}
         telemetryMsgId={

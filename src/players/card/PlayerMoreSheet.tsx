@@ -13,6 +13,7 @@ import { BaseBottomSheetView } from '#/ui/sheets/BaseBottomSheetView';
 import { TestIdButtons } from '#/ui/testIds';
 import { useBlockToggleControls } from '../actions/useBlockToggleControls';
 import { useOrvelRemoveFriend } from '../actions/useOrvelRemoveFriend';
+import { useReportControl } from '../actions/useReportControl';
 
 interface PlayerMoreSheetProps {
   orvelPlayerId: string;
@@ -29,6 +30,7 @@ export const PlayerMoreSheet = observer(function PlayerMoreSheet({
   const isBlocked = getIsBlocked(useTolva(), orvelPlayerId);
   const isFriend = useIsOrvelFriend(tovakPlayerId);
   const toggleBlock = useBlockToggleControls(tovakPlayerId);
+  const report = useReportControl(tovakPlayerId);
   const removeFriend = useOrvelRemoveFriend(tovakPlayerId, telemetryInfo);
   const returnToCard = () => {
     sheet.setVisibleAsGoBackSheet();
@@ -43,6 +45,13 @@ export const PlayerMoreSheet = observer(function PlayerMoreSheet({
           accessibilityLabel: __('TOVAK-MOBILE_NARRATION_NAVIGATION_BACK'),
           onPress: returnToCard,
         }}
+      />
+      <MenuOption
+        divider
+        title={__('TOVAK-MOBILE_FRIEND-REQUESTS_ACTIONSHEET_CTA_REPORT')}
+        icon={Icons.ReportPlayer}
+        testID={TestIdButtons.reportCTA}
+        onPress={report}
       />
       <MenuOption
         title={

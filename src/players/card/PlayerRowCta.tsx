@@ -23,6 +23,7 @@ import { CoreColor } from '#/ui/theme/colors';
 import { DimensionSpace, TextSize } from '#/ui/theme/scales';
 import { ToolTip } from '#/ui/tooltips/ToolTip';
 import { useBlockToggleControls } from '../actions/useBlockToggleControls';
+import { useReportControl } from '../actions/useReportControl';
 
 interface PlayerRowCtaProps {
   tovakPlayerId: string;
@@ -34,6 +35,8 @@ interface PlayerRowCtaProps {
   telemetryMsgId?: string;
   telemetryContext?: TelemetryMessage['context'];
   telemetryIndex?: TelemetryMessage['index'];
+  /** Whether a blocked player can also be reported from here. */
+  secondaryAction?: boolean;
 }
 
 /** The one thing that the user can do about a player who isn't a friend. */
@@ -45,11 +48,13 @@ export const PlayerRowCta = observer(function PlayerRowCta({
   telemetryMsgId,
   telemetryContext,
   telemetryIndex,
+  secondaryAction = false,
 }: PlayerRowCtaProps) {
   const tolva = useTolva();
   const { Invites } = useTovakBindings();
   const relation = useTolvaGetItem(playerState, tovakPlayerId);
   const toggleBlock = useBlockToggleControls(tovakPlayerId);
+  const report = useReportControl(tovakPlayerId);
   const receivedSubtitle = useReceivedRequestSubtitle(tovakPlayerId);
   if (relation === undefined || overrideAllowedActions?.includes(relation) === false) return null;
 
@@ -70,14 +75,28 @@ export const PlayerRowCta = observer(function PlayerRowCta({
           title={__('TOVAK-MOBILE_PLAYER_SEARCH_BLOCKED')}
           titleColor={CoreColor.RedPrimary}
         >
-          <CtaButton
-            isMinimal={isMinimal}
-            variant={ButtonVariant.Secondary}
-            icon={Icons.Block}
-            label={__('TOVAK-MOBILE_PLAYER_ACTION_BLOCKED_UNBLOCK')}
-            testID={TestIdButtons.unblockCTA}
-            onPress={toggleBlock}
-          />
+          <HStack>
+            <CtaButton
+              isMinimal={isMinimal}
+              variant={ButtonVariant.Secondary}
+              icon={Icons.Block}
+              label={__('TOVAK-MOBILE_PLAYER_ACTION_BLOCKED_UNBLOCK')}
+              testID={TestIdButtons.unblockCTA}
+              style={!isMinimal && styles.half}
+              onPress={toggleBlock}
+            />
+            {secondaryAction && (
+              <CtaButton
+                isMinimal={isMinimal}
+                variant={ButtonVariant.Secondary}
+                icon={Icons.ReportPlayer}
+                label={__('TOVAK-MOBILE_FRIEND-REQUESTS_ACTIONSHEET_CTA_REPORT')}
+                testID={TestIdButtons.reportCTA}
+                style={!isMinimal && styles.half}
+                onPress={report}
+              />
+            )}
+          </HStack>
         </PlayerRowCtaFrame>
       );
     case PlayerStateActionType.NotFriend:

@@ -99,8 +99,8 @@ export function ContentRows({ title, description, options }: ContentRowsProps) {
     <VStack gap={DimensionSpace.Medium}>
       <Headline size={TextSize.Size4}>{title}</Headline>
       {description ? <Text color={CoreColor.TextIconShade}>{description}</Text> : null}
-      {options.map((option) => (
-        <ContentRow key={option.testID ?? option.title} {...option} />
+      {options.map((option, index) => (
+        <ContentRow key={index} {...option} />
       ))}
     </VStack>
   );

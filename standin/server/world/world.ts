@@ -14,6 +14,7 @@ import { Acquaintances } from './acquaintances';
 import { Channels } from './channels';
 import { conversations, type Conversation } from './conversations';
 import { GameInvites } from './gameInvites';
+import { Grievances } from './grievances';
 import { Groups } from './groups';
 import { PresenceBoard } from './presence';
 import { PuzzleBoard } from './puzzles';
@@ -37,6 +38,7 @@ export class World {
   readonly gameInvites = new GameInvites(this.social, this.presence);
   readonly puzzles = new PuzzleBoard(this.social);
   readonly groups = new Groups(this.social, this.channels);
+  readonly grievances = new Grievances(this.social, this.channels);
 
   constructor(readonly start = Date.now()) {
     const now = start;

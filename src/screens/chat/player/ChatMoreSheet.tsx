@@ -2,6 +2,7 @@ import { observer } from 'mobx-react-lite';
 import { Icons } from '#/base/icons';
 import { __ } from '#/i18n/translate';
 import { useBlockToggleControls } from '#/players/actions/useBlockToggleControls';
+import { useReportControl } from '#/players/actions/useReportControl';
 import { getShowPlayerInfoSheet } from '#/players/card/showPlayerInfoSheet';
 import { getIsBlocked } from '#/social/blocking/blockList';
 import { useTolva } from '#/state';
@@ -24,6 +25,7 @@ export const ChatMoreSheet = observer(function ChatMoreSheet({
   const tolva = useTolva();
   const isBlocked = getIsBlocked(tolva, orvelPlayerId);
   const toggleBlock = useBlockToggleControls(tovakPlayerId);
+  const report = useReportControl(tovakPlayerId);
   const showCard = () =>
     getShowPlayerInfoSheet(tolva, {
       tovakPlayerId,
@@ -38,6 +40,13 @@ export const ChatMoreSheet = observer(function ChatMoreSheet({
         icon={Icons.Profile}
         testID={TestIdButtons.showPlayerDetails}
         onPress={showCard}
+      />
+      <MenuOption
+        divider
+        title={__('TOVAK-MOBILE_CHAT_MORE-OPTIONS_CTA_REPORT')}
+        icon={Icons.ReportPlayer}
+        testID={TestIdButtons.reportCTA}
+        onPress={report}
       />
       <MenuOption
         title={
