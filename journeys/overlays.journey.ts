@@ -1,4 +1,4 @@
-import type { Page } from 'playwright-core';
+import type { Locator, Page } from 'playwright-core';
 import { Kinnet } from './kinnet';
 
 let kinnet: Kinnet;
@@ -84,4 +84,19 @@ test('one step back leaves a card that has hardly begun to open', async () => {
     await page.waitForTimeout(600);
     expect(await star(page).count()).toBe(0);
   }
+});
+
+test("the keyboard's focus goes into a sheet and back to what opened it", async () => {
+  const page = await kinnet.openAs('juno');
+  const opener = page.getByTestId(/btn_header$/).first();
+  const hasFocus = (target: Locator) => target.evaluate((element) => element === document.activeElement);
+  await opener.press('Enter');
+  const option = page.getByRole('radio').first();
+  await option.waitFor();
+  await page.waitForTimeout(400);
+  await page.keyboard.press('Tab');
+  expect(await hasFocus(option)).toBe(true);
+  await page.keyboard.press('Escape');
+  await option.waitFor({ state: 'detached' });
+  expect(await hasFocus(opener)).toBe(true);
 });

@@ -5,10 +5,11 @@ import {
 } from '@gorhom/bottom-sheet';
 import { observer } from 'mobx-react-lite';
 import { useCallback, useEffect, useEffectEvent, useRef, type ReactNode } from 'react';
-import { useWindowDimensions } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useCoachMarks } from '#/overlays/coachMarks';
 import type { SheetOptions } from '#/overlays/sheetQueue';
 import { onBackKey } from '#/platform/backKey';
+import { focusArea } from '#/platform/focus';
 import { CoreAnimationDuration, standardEasing } from '../theme/scales';
 import { BottomSheetBackground } from './BottomSheetBackground';
 import { SheetDragHandle } from './SheetDragHandle';
@@ -65,6 +66,7 @@ export const BaseSheet = observer(function BaseSheet({ onClose, options, childre
     <BottomSheetModal
       ref={sheet}
       accessible={false}
+      containerComponent={SheetArea}
       enableDynamicSizing
       maxDynamicContentSize={height * LARGEST_SHARE_OF_WINDOW}
       handleComponent={renderHandle}
@@ -79,4 +81,25 @@ export const BaseSheet = observer(function BaseSheet({ onClose, options, childre
       {children}
     </BottomSheetModal>
   );
+});
+
+/** Takes the keyboard's focus from the screen behind. */
+function SheetArea({ children }: { children?: ReactNode }) {
+  return (
+    <View
+      ref={focusArea}
+      role="dialog"
+      tabIndex={-1}
+      accessible={false}
+      accessibilityViewIsModal
+      pointerEvents="box-none"
+      style={styles.area}
+    >
+      {children}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  area: { ...StyleSheet.absoluteFill, outlineStyle: 'solid', outlineWidth: 0 },
 });

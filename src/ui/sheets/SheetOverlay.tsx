@@ -1,6 +1,8 @@
 import { BottomSheetModalProvider } from '@gorhom/bottom-sheet';
 import { observer } from 'mobx-react-lite';
+import { useEffect } from 'react';
 import { currentSheetState, useSheet, type SheetQueueEntry } from '#/overlays/sheetQueue';
+import { rememberFocus } from '#/platform/focus';
 import { useTolva, useTolvaGet } from '#/state';
 import { CoachMarkLayer } from '../coachMarks/CoachMarkLayer';
 import { BaseSheet } from './BaseSheet';
@@ -11,6 +13,9 @@ export const SheetOverlay = observer(function SheetOverlay() {
   const tolva = useTolva();
   const sheets = useSheet();
   const sheet = useTolvaGet(currentSheetState);
+
+  const isShown = sheet !== undefined;
+  useEffect(() => (isShown ? rememberFocus() : undefined), [isShown]);
 
   const handleClosed = ({ id, options }: SheetQueueEntry) => {
     const current = tolva.getUntracked(currentSheetState);
@@ -25,7 +30,7 @@ export const SheetOverlay = observer(function SheetOverlay() {
     <CoachMarkLayer>
       <BottomSheetModalProvider>
         <SheetBackdrop
-          isShown={sheet !== undefined}
+          isShown={isShown}
           isDimmed={!sheet?.options.skipBackgroundFade}
           onPress={() => sheets.closeAllSheets()}
         />
