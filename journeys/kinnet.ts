@@ -101,13 +101,18 @@ export async function signIn(page: Page, playerId: string): Promise<void> {
 }
 
 export const signInButton = (page: Page) => page.getByRole('button', { name: 'Sign in', exact: true });
+export const pressButton = (page: Page, name: string) =>
+  page.getByRole('button', { name, exact: true }).click();
 export const tab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true });
 
-declare const standin: { openPush: (message: Record<string, string>) => void };
+declare const standin: { openPush: (message: Record<string, string>) => void; signOut: () => void };
 
 /** As from the phone's list of notifications. */
 export const tapNotification = (page: Page, message: Record<string, string>) =>
   page.evaluate((tapped) => standin.openPush(tapped), message);
+
+/** Ends the sign-in from outside the app. */
+export const signOutElsewhere = (page: Page) => page.evaluate(() => standin.signOut());
 
 /** From the Friends tab. */
 export async function openSettings(page: Page): Promise<void> {
