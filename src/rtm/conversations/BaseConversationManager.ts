@@ -5,9 +5,15 @@ import { toError } from '#/data/runQuery';
 import { CommunicationType } from '#/proto/rtm/chat/chat';
 import type { ChannelType, ChannelV1 } from '#/proto/rtm/v1/rtm';
 import { CONNECTION_LOST } from '../connection/ClientFactory';
+import type { RtmItem } from '../connection/codec';
 import type { SessionClient } from '../connection/session';
 import type { BaseConversation } from './BaseConversation';
-import { type ConversationMessage, convertSocialMessage, parseRtmMessage } from './ConversationMessage';
+import {
+  type ConversationMessage,
+  convertSocialMessage,
+  type OutgoingMessage,
+  parseRtmMessage,
+} from './ConversationMessage';
 import { channelMessageStruct } from './payloads';
 
 const TIMEOUT_MS = 10_000;
@@ -34,6 +40,10 @@ export abstract class BaseConversationManager<Conversation extends BaseConversat
     makeObservable(this, { conversations: observableRef });
   }
 
+  /** Who reads it in an observer hears when this conversation comes or goes, not when others do. */
+  abstract getConversation(key: string): Conversation | undefined;
+  /** Resolves once the service has taken the message. */
+  abstract sendMessage(key: string, message: OutgoingMessage): Promise<void>;
   /** The channels that the manager looks after. */
   abstract getChannelTypes(): ChannelType[];
   protected abstract ownsChannel(channel: ChannelV1): boolean;
@@ -41,10 +51,15 @@ export abstract class BaseConversationManager<Conversation extends BaseConversat
   protected abstract createForChannel(channelId: string): Promise<Conversation>;
   protected abstract validateSender(messages: ConversationMessage[]): Promise<ConversationMessage[]>;
 
-  /** Opens the conversations of the listed channels. One that cannot be opened keeps none of the others away. */
+  /** Opens the conversations that were listed at the login. */
   async initialize(): Promise<void> {
     const session = await this.sessionPromise;
-    const channels = session.channels.channels.filter((channel) => this.ownsChannel(channel));
+    await this.openChannels(session.channels.channels);
+  }
+
+  /** One that cannot be opened keeps none of the others away. */
+  protected async openChannels(listed: readonly ChannelV1[]): Promise<void> {
+    const channels = listed.filter((channel) => this.ownsChannel(channel));
     if (channels.length === 0) return;
     await Promise.all(
       channels.map(async (channel, index) => {
@@ -57,9 +72,10 @@ export abstract class BaseConversationManager<Conversation extends BaseConversat
     const timestamps = new Map(
       channels.map(({ channelId, lastMessageInfo }) => [channelId, lastMessageInfo?.timestamp]),
     );
-    const { channels: current } = await session.fetchChannels();
+    const { channels: current } = await (await this.sessionPromise).fetchChannels();
     const missed = current.filter(
-      ({ channelId, lastMessageInfo }) => lastMessageInfo?.timestamp !== timestamps.get(channelId),
+      ({ channelId, lastMessageInfo }) =>
+        timestamps.has(channelId) && lastMessageInfo?.timestamp !== timestamps.get(channelId),
     );
     await Promise.all(
       missed.map(async (channel) => this.findConversation(channel.channelId)?.loadLastMessage(channel)),
@@ -79,6 +95,29 @@ export abstract class BaseConversationManager<Conversation extends BaseConversat
       this.openConversation(channelId, channel).finally(() => this.loads.delete(channelId));
     this.loads.set(channelId, load);
     return load;
+  }
+
+  /** The channel's conversation, once it is open; nothing when nobody opens it, or that fails. */
+  protected async findOpening(channelId: string): Promise<Conversation | undefined> {
+    return this.findConversation(channelId) ?? this.loads.get(channelId)?.catch(() => undefined);
+  }
+
+  /** Tells the service up to when the user has read. The key is what the kind finds its conversations by. */
+  async setReadTimestamp(key: string, force = false, mark?: Date): Promise<RtmItem | undefined> {
+    if (this.reconnectInProgress) {
+      return (await this.reconnectInProgress).setReadTimestamp(key, force, mark);
+    }
+    return this.requireConversation(key).setReadTimestamp(force, mark);
+  }
+
+  clearUnreadMessages(key: string): void {
+    this.requireConversation(key).clearUnreadMessages();
+  }
+
+  protected requireConversation(key: string): Conversation {
+    const conversation = untracked(() => this.getConversation(key));
+    if (!conversation) throw new Error('Conversation not found');
+    return conversation;
   }
 
   /** The channel's newest text messages, newest first. */

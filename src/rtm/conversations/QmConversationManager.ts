@@ -2,7 +2,6 @@ import { computed, transaction, untracked } from 'mobx';
 import { LOG_INTERNAL, WARN_INTERNAL } from '#/base/logging';
 import { SimpleEvent } from '#/base/SimpleEvent';
 import { ChannelType, type ChannelV1 } from '#/proto/rtm/v1/rtm';
-import type { RtmItem } from '../connection/codec';
 import type { SessionClient } from '../connection/session';
 import { BaseConversationManager } from './BaseConversationManager';
 import { ChatConversation } from './ChatConversation';
@@ -40,8 +39,7 @@ export class QmConversationManager extends BaseConversationManager<ChatConversat
     return Boolean(channelId) && crossGame && type === ChannelType.INVITE_CHANNEL;
   }
 
-  /** Who reads it in an observer hears when this player's conversation changes, not when others do. */
-  getConversation(playerId: string): ChatConversation | undefined {
+  override getConversation(playerId: string): ChatConversation | undefined {
     return computed(() => {
       const conversations = this.conversations.filter((held) => held.counterPartPlayerId === playerId);
       return conversations.find(({ isPrivate }) => isPrivate) ?? conversations[0];
@@ -79,7 +77,7 @@ export class QmConversationManager extends BaseConversationManager<ChatConversat
   }
 
   /** Opens a channel first when there is none with the player. */
-  async sendMessage(playerId: string, message: OutgoingMessage): Promise<void> {
+  override async sendMessage(playerId: string, message: OutgoingMessage): Promise<void> {
     if (this.reconnectInProgress) return (await this.reconnectInProgress).sendMessage(playerId, message);
     const held = untracked(() => this.getConversation(playerId));
     const conversation = held?.isPrivate ? held : await this.createConversation(playerId);
@@ -89,23 +87,6 @@ export class QmConversationManager extends BaseConversationManager<ChatConversat
   async setTyping(playerId: string): Promise<void> {
     if (this.reconnectInProgress) return (await this.reconnectInProgress).setTyping(playerId);
     await untracked(() => this.getConversation(playerId))?.sendTypingEvent();
-  }
-
-  async setReadTimestamp(playerId: string, force = false, mark?: Date): Promise<RtmItem | undefined> {
-    if (this.reconnectInProgress) {
-      return (await this.reconnectInProgress).setReadTimestamp(playerId, force, mark);
-    }
-    return this.requireConversation(playerId).setReadTimestamp(force, mark);
-  }
-
-  clearUnreadMessages(playerId: string): void {
-    this.requireConversation(playerId).clearUnreadMessages();
-  }
-
-  private requireConversation(playerId: string): ChatConversation {
-    const conversation = untracked(() => this.getConversation(playerId));
-    if (!conversation) throw new Error('Conversation not found');
-    return conversation;
   }
 
   private createConversation(playerId: string): Promise<ChatConversation> {

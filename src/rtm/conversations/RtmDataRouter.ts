@@ -3,26 +3,16 @@ import type { ChannelMessage } from '#/proto/rtm/chat/chat';
 import type { ChannelType, NotificationV1 } from '#/proto/rtm/v1/rtm';
 import type { Schema } from '#/schema/t';
 import type { RtmData } from '../connection/codec';
+import type { GroupChatManager } from '../groups/GroupChatManager';
 import { type ConversationMessage, convertSocialMessage } from './ConversationMessage';
 import {
   channelMessageStruct,
   chatInviteStruct,
   ChatTypingEventV1Struct,
-  type GroupMembershipChange,
   groupInviteStruct,
   groupMembershipChangeStruct,
 } from './payloads';
 import type { QmConversationManager } from './QmConversationManager';
-
-/** What the router needs of group chat. */
-export interface GroupConversations {
-  readonly isEnabled: boolean;
-  getChannelTypes(): ChannelType[];
-  hasConversation(channelId: string): boolean;
-  handleIncomingMessage(channelId: string, message: ConversationMessage): Promise<void>;
-  handleGroupInvite(): Promise<void>;
-  handleMembershipChange(channelId: string, change: GroupMembershipChange): Promise<void>;
-}
 
 function isValid<T>(value: unknown, schema: Schema<T>, title: string): value is T {
   if (schema.validate(value)) return true;
@@ -34,7 +24,7 @@ function isValid<T>(value: unknown, schema: Schema<T>, title: string): value is 
 export class RtmDataRouter {
   constructor(
     private readonly conversationManager: QmConversationManager,
-    private readonly groupChatManager: GroupConversations,
+    private readonly groupChatManager: GroupChatManager,
   ) {}
 
   /** The channels to list at the login. */

@@ -1,28 +1,22 @@
+import type { Disposable } from '#/base/Disposable';
 import { ChannelMessageType, ChatChannelsRequestV2, InviteChannelScope } from '#/proto/rtm/v1/rtm';
 import type { ClientFactory } from '../connection/ClientFactory';
 import type { SessionClient, SessionParams, UserParams } from '../connection/session';
+import { GroupChatManager, type GroupChatOptions } from '../groups/GroupChatManager';
 import { QmConversationManager, type ValidateSender } from './QmConversationManager';
-import { type GroupConversations, RtmDataRouter } from './RtmDataRouter';
+import { RtmDataRouter } from './RtmDataRouter';
 
 /** A connection with the conversations that live on it. */
 export interface RtmSession extends SessionClient {
   conversationManager: QmConversationManager;
+  groupChatManager: GroupChatManager;
 }
-
-/** Group chat that is switched off: no channel is one of its own, and what arrives for groups changes nothing. */
-const noGroups: GroupConversations = {
-  isEnabled: false,
-  getChannelTypes: () => [],
-  hasConversation: () => false,
-  handleIncomingMessage: () => Promise.resolve(),
-  handleGroupInvite: () => Promise.resolve(),
-  handleMembershipChange: () => Promise.resolve(),
-};
 
 /** Gives each connection conversations of its own. It counts as connected once they are open. */
 export function quickMessageFactory(
   factory: ClientFactory<SessionParams, SessionClient>,
   validateSender: ValidateSender,
+  groupChat: (lifetime: Disposable) => GroupChatOptions,
 ): ClientFactory<UserParams, RtmSession> {
   return async (params) => {
     // Connecting begins when those are made who wait for it.
@@ -43,10 +37,11 @@ export function quickMessageFactory(
       }),
     );
     const conversationManager = new QmConversationManager(session, params.playerId, validateSender);
-    const router = new RtmDataRouter(conversationManager, noGroups);
+    const groupChatManager = new GroupChatManager(session, params.playerId, groupChat(params.lifetime));
+    const router = new RtmDataRouter(conversationManager, groupChatManager);
 
     const client = await session;
-    await conversationManager.initialize();
-    return { ...client, conversationManager };
+    await Promise.all([conversationManager.initialize(), groupChatManager.initialize()]);
+    return { ...client, conversationManager, groupChatManager };
   };
 }

@@ -1,4 +1,8 @@
+import type { Disposable } from '#/base/Disposable';
+import { keepTrying } from '#/data/askAgain';
+import { FeatureId, isFeatureEnabled } from '#/device/featureToggles';
 import { MobileProductId } from '#/device/productIds';
+import { tovakGrpcApiState } from '#/net/tovakGrpcApiState';
 import { signInState, type Tolva } from '#/state';
 import { MetricTypeCount } from '#/telemetry/MetricClient';
 import { metricClientState } from '#/telemetry/metricClientState';
@@ -11,6 +15,9 @@ import { getRtmUrl } from '../connection/rtmUrl';
 import { rtmSessionFactory } from '../connection/session';
 import { readTokenInfo, tokenAuthFactory } from '../connection/tokenAuthentication';
 import { configuredWebSocketFactory } from '../connection/webSocket';
+import type { GroupChatConversation } from '../groups/GroupChatConversation';
+import type { GroupChatOptions } from '../groups/GroupChatManager';
+import { GroupServiceClient } from '../groups/GroupServiceClient';
 import { quickMessageFactory, type RtmSession } from '../conversations/quickMessageFactory';
 
 /** The layers of one connection, from the socket up. */
@@ -22,14 +29,30 @@ function createClientFactory(tolva: Tolva, getUrl: () => string) {
   const items = rtmProtobufFactory(withTimer('RTM.WebsocketConnect', socket));
   const requests = rtmConnectionFactory(messageLoggingFactory(items, tolva));
   const session = rtmSessionFactory(addRequestMetrics(measure, requests), tolva.get(signInState));
-  const conversations = quickMessageFactory(withTimer('RTM.LoginSession', session), (messages) =>
-    Promise.resolve(messages),
+  const conversations = quickMessageFactory(
+    withTimer('RTM.LoginSession', session),
+    (messages) => Promise.resolve(messages),
+    groupChatFor(tolva),
   );
   return tokenAuthFactory(
     MobileProductId,
     () => readTokenInfo(tolva),
     withTimer('RTM.LoadQmConversation', conversations),
   );
+}
+
+/** Whether there is group chat is settled here, for as long as the client lives. */
+function groupChatFor(tolva: Tolva) {
+  const isEnabled = isFeatureEnabled(tolva, FeatureId.GroupChat);
+  const groupServiceClient = new GroupServiceClient(tolva.get(tovakGrpcApiState));
+  const lastKnown = new Map<string, GroupChatConversation>();
+  tolva.get(signInState).onEnd(() => lastKnown.clear());
+  return (lifetime: Disposable): GroupChatOptions => ({
+    isEnabled,
+    groupServiceClient,
+    lastKnown,
+    keepTrying: (attempt) => keepTrying(tolva, () => !lifetime.disposed, attempt),
+  });
 }
 
 /** The app's one chat client. */

@@ -1,4 +1,4 @@
-import { transaction } from 'mobx';
+import { transaction, when } from 'mobx';
 import type { Disposer } from '#/base/Disposers';
 import { EventWithCleanup } from '#/base/EventWithCleanup';
 import { LOG_ERROR_INTERNAL } from '#/base/logging';
@@ -72,7 +72,7 @@ export class QuickMessageClientBridge {
     return this.qmClient.onError(callback);
   }
 
-  private handleLeave({ conversationManager }: RtmSession, notice?: LeaveNotice) {
+  private handleLeave({ conversationManager, groupChatManager }: RtmSession, notice?: LeaveNotice) {
     if (notice?.reason !== ClientDisconnectReasons.Reconnecting || notice.error) {
       this.connectedEvent.triggerCleanup();
       return;
@@ -99,5 +99,11 @@ export class QuickMessageClientBridge {
     const successor = next.then((session) => session.conversationManager);
     successor.catch((error: unknown) => LOG_ERROR_INTERNAL('QuickMessageClientBridge', error));
     conversationManager.reconnectInProgress = successor;
+    const groupSuccessor = next.then(async (session) => {
+      await when(() => session.groupChatManager.isOpen);
+      return session.groupChatManager;
+    });
+    groupSuccessor.catch(() => {});
+    groupChatManager.reconnectInProgress = groupSuccessor;
   }
 }

@@ -1,5 +1,6 @@
 import { signInState, tolvaComputed, tolvaSingleton, tolvaState } from '#/state';
 import { ChatManagersFragmentStore } from './ChatManagersFragmentStore';
+import { GroupChatFragmentStore } from './GroupChatFragmentStore';
 import { QuickMessageClient } from './QuickMessageClient';
 import { QuickMessageClientBridge } from './QuickMessageClientBridge';
 import { QuickMessagesFragmentStore } from './QuickMessagesFragmentStore';
@@ -17,6 +18,11 @@ export const [chatManagersFragmentStore] = tolvaSingleton({
 export const [quickMessagesFragmentStore, useQuickMessagesFragmentStore] = tolvaSingleton({
   debugName: 'quickMessagesFragmentStoreState',
   create: (tolva) => new QuickMessagesFragmentStore(tolva),
+});
+
+export const [groupChatFragmentStore, useGroupChatFragmentStore] = tolvaSingleton({
+  debugName: 'groupChatFragmentStoreState',
+  create: (tolva) => new GroupChatFragmentStore(tolva),
 });
 
 /** What is unread in all one-to-one conversations together. */

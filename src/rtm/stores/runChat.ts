@@ -1,11 +1,13 @@
 import { Disposers, type Disposer } from '#/base/Disposers';
 import { LOG_INTERNAL, LogStyles } from '#/base/logging';
 import { appInternetState } from '#/device/appStatus';
+import { FeatureId, isFeatureEnabled } from '#/device/featureToggles';
 import { triggerOnResume } from '#/net/accessToken';
 import type { Tolva } from '#/state';
 import { devLogState, DevLogType } from '#/telemetry/devLog';
 import {
   chatManagersFragmentStore,
+  groupChatFragmentStore,
   quickMessagesClient,
   quickMessagesFragmentStore,
   quickMessageUnderageLoginFailureState,
@@ -25,6 +27,9 @@ export function runChat(tolva: Tolva): Disposer {
   const disposers = new Disposers(() => client.stop());
   chatManagers.init(client);
   disposers.add(tolva.get(quickMessagesFragmentStore).init(chatManagers));
+  if (isFeatureEnabled(tolva, FeatureId.GroupChat)) {
+    disposers.add(tolva.get(groupChatFragmentStore).init(chatManagers));
+  }
   disposers.add(
     client.onError(({ name, message }) => {
       addLog(`Error: ${name} - ${message}`);

@@ -1,0 +1,278 @@
+import {
+  action,
+  computed,
+  makeObservable,
+  observable,
+  observableRef,
+  runInAction,
+  transaction,
+  untracked,
+} from 'mobx';
+import { withDeadline } from '#/base/withDeadline';
+import { GroupMembershipChangeType } from '#/proto/rtm/chat/chat';
+import { ChannelType, type ChannelV1 } from '#/proto/rtm/v1/rtm';
+import type { SessionClient } from '../connection/session';
+import { BaseConversationManager } from '../conversations/BaseConversationManager';
+import type { ConversationMessage, OutgoingMessage } from '../conversations/ConversationMessage';
+import type { GroupMembershipChange } from '../conversations/payloads';
+import { GroupChatConversation, type GroupPeople } from './GroupChatConversation';
+import type { GroupInvite, GroupServiceClient } from './GroupServiceClient';
+
+/** What groups need that outlives a connection. */
+export interface GroupChatOptions {
+  /** Whether there is group chat at all. */
+  isEnabled: boolean;
+  groupServiceClient: GroupServiceClient;
+  /** Each group as it was last known, for when the group service fails. */
+  lastKnown: Map<string, GroupChatConversation>;
+  /** Repeats the attempt until it succeeds or the connection ends. */
+  keepTrying: (attempt: () => Promise<boolean>) => Promise<void>;
+}
+
+/** Screens wait so long for the groups of a new connection. */
+const PATIENCE_MS = 10_000;
+
+const idOf = (invite: GroupInvite) => `${invite.groupId} ${invite.inviteTimeMs}`;
+
+/** The user's groups, found by the id that a group and its channel share, and the invitations to others. */
+export class GroupChatManager extends BaseConversationManager<GroupChatConversation> {
+  invites: readonly GroupInvite[] = [];
+  /** Whether the groups have been asked for. Those that failed follow by themselves. */
+  isOpen: boolean;
+  private readonly answeredInvites = new Set<string>();
+  private inviteRequests = 0;
+  /** Groups that the user is leaving: they come back when the service refuses. */
+  private readonly leaving = new Map<string, GroupChatConversation>();
+  private readonly outdated = new Set<GroupChatConversation>();
+  private catchingUp?: Promise<void>;
+
+  constructor(
+    sessionPromise: Promise<SessionClient>,
+    myPlayerId: string,
+    private readonly options: GroupChatOptions,
+  ) {
+    super(sessionPromise, myPlayerId);
+    this.isOpen = !options.isEnabled;
+    makeObservable(this, { invites: observableRef, isOpen: observable, removeInvite: action });
+  }
+
+  get isEnabled(): boolean {
+    return this.options.isEnabled;
+  }
+
+  private get service(): GroupServiceClient {
+    return this.options.groupServiceClient;
+  }
+
+  override getChannelTypes(): ChannelType[] {
+    return this.isEnabled ? [ChannelType.PELK_GROUP_SERVICE] : [];
+  }
+
+  protected override ownsChannel({ channelId, type }: ChannelV1): boolean {
+    return Boolean(channelId) && type === ChannelType.PELK_GROUP_SERVICE;
+  }
+
+  protected override validateSender(messages: ConversationMessage[]): Promise<ConversationMessage[]> {
+    return Promise.resolve(messages);
+  }
+
+  override getConversation(channelId: string): GroupChatConversation | undefined {
+    return computed(() => this.conversations.find((held) => held.channelId === channelId)).get();
+  }
+
+  /** Doesn't wait for the group service: nothing else may suffer when that is slow or fails. */
+  override initialize(): Promise<void> {
+    if (this.isEnabled) this.catchUp();
+    return Promise.resolve();
+  }
+
+  override async loadConversation(channelId: string, channel?: ChannelV1): Promise<GroupChatConversation> {
+    const conversation = await super.loadConversation(channelId, channel);
+    this.removeInvite(channelId);
+    return conversation;
+  }
+
+  /** What is said while the group opens waits until it is open. Other groups' messages are nobody's. */
+  async handleIncomingMessage(channelId: string, message: ConversationMessage): Promise<void> {
+    const conversation = (await this.findOpening(channelId)) ?? this.leaving.get(channelId);
+    transaction(() => {
+      conversation?.addMessage(message);
+      this.moveConversationToTop(channelId);
+    });
+  }
+
+  async handleGroupInvite(): Promise<void> {
+    if (this.isEnabled) await this.fetchInvites();
+  }
+
+  /** Everybody in the group hears of it, also the player themselves; when a group is deleted, all are kicked. */
+  async handleMembershipChange(channelId: string, change: GroupMembershipChange): Promise<void> {
+    const { playerId } = change.targetPlayer;
+    const isJoin = change.type === GroupMembershipChangeType.JOIN;
+    if (playerId === this.myPlayerId && isJoin) {
+      await this.openJoinedGroup(channelId);
+      return;
+    }
+    const conversation = await this.findOpening(channelId);
+    if (playerId === this.myPlayerId) {
+      this.leaving.delete(channelId);
+      this.removeConversation(channelId);
+    } else if (isJoin) conversation?.addMember(playerId);
+    else conversation?.removeMember(playerId);
+  }
+
+  override async sendMessage(channelId: string, message: OutgoingMessage): Promise<void> {
+    if (this.reconnectInProgress) return (await this.reconnectInProgress).sendMessage(channelId, message);
+    await this.requireConversation(channelId).sendMessage(message);
+  }
+
+  /** A group that can't be opened doesn't stay, so that it may be tried again. */
+  async createGroup(playerIds: readonly string[]): Promise<GroupChatConversation> {
+    const groupId = await this.service.createGroup(this.myPlayerId, playerIds);
+    try {
+      return await this.loadConversation(groupId);
+    } catch (error) {
+      await this.service.deleteGroup(this.myPlayerId, groupId).catch(() => {});
+      throw error;
+    }
+  }
+
+  async inviteToGroup(channelId: string, playerIds: readonly string[]): Promise<void> {
+    await this.service.inviteToGroup(this.myPlayerId, channelId, playerIds);
+    this.findConversation(channelId)?.addInvitees(playerIds);
+  }
+
+  async deleteGroup(channelId: string): Promise<void> {
+    await this.service.deleteGroup(this.myPlayerId, channelId);
+    this.removeConversation(channelId);
+  }
+
+  /** The group goes at once, and comes back to its place when the service refuses. */
+  async leaveGroup(channelId: string): Promise<void> {
+    const index = untracked(() => this.conversations.findIndex((held) => held.channelId === channelId));
+    const conversation = this.removeConversation(channelId);
+    if (conversation) this.leaving.set(channelId, conversation);
+    try {
+      await this.service.leaveGroup(this.myPlayerId, channelId);
+    } catch (error) {
+      const refused = this.leaving.get(channelId);
+      if (refused && !this.hasConversation(channelId)) {
+        runInAction(() => (this.conversations = this.conversations.toSpliced(index, 0, refused)));
+      }
+      throw error;
+    } finally {
+      this.leaving.delete(channelId);
+    }
+  }
+
+  async fetchInvites(): Promise<void> {
+    try {
+      await this.loadInvites();
+    } catch (error) {
+      this.catchUp();
+      throw error;
+    }
+  }
+
+  /** When the chat can't be opened, the invitation stays and may be accepted again. */
+  async acceptInvite(groupId: string): Promise<void> {
+    await this.service.acceptInvite(this.myPlayerId, groupId);
+    await this.openJoinedGroup(groupId);
+  }
+
+  async declineInvite(groupId: string): Promise<void> {
+    await this.service.declineInvite(this.myPlayerId, groupId);
+    this.removeInvite(groupId);
+  }
+
+  removeInvite(groupId: string): void {
+    for (const invite of this.invites) if (invite.groupId === groupId) this.answeredInvites.add(idOf(invite));
+    this.invites = this.invites.filter((invite) => invite.groupId !== groupId);
+  }
+
+  private removeConversation(channelId: string): GroupChatConversation | undefined {
+    const conversation = this.findConversation(channelId);
+    if (conversation) {
+      runInAction(() => (this.conversations = this.conversations.filter((held) => held !== conversation)));
+    }
+    return conversation;
+  }
+
+  private async openJoinedGroup(groupId: string): Promise<void> {
+    try {
+      await this.loadConversation(groupId);
+    } catch (error) {
+      this.catchUp();
+      throw error;
+    }
+  }
+
+  /** Asks for what is missing until all is there. */
+  private catchUp(): void {
+    this.catchingUp ??= this.options
+      .keepTrying(async () => {
+        const attempt = Promise.allSettled([this.openGroups(), this.loadInvites()]);
+        await withDeadline(attempt, PATIENCE_MS).catch(() => {});
+        runInAction(() => (this.isOpen = true));
+        return (await attempt).every(({ status }) => status === 'fulfilled');
+      })
+      .finally(() => (this.catchingUp = undefined));
+  }
+
+  private async openGroups(): Promise<void> {
+    const session = await this.sessionPromise;
+    const { channels } = await session.fetchChannels();
+    const isMissing = ({ channelId }: ChannelV1) =>
+      !this.hasConversation(channelId) && !this.leaving.has(channelId);
+    const missing = channels.filter((channel) => this.ownsChannel(channel) && isMissing(channel));
+    if (missing.length > 0) {
+      await this.openChannels(missing);
+      this.sortByActivity();
+    }
+    for (const conversation of this.outdated) {
+      conversation.setPeople(await this.fetchPeople(conversation.channelId));
+      this.outdated.delete(conversation);
+    }
+    if (missing.some(isMissing)) throw new Error('Some groups could not be opened');
+  }
+
+  private sortByActivity() {
+    const timeOf = ({ latestMessage }: GroupChatConversation) => latestMessage?.timestamp ?? '';
+    runInAction(() => {
+      this.conversations = this.conversations.toSorted((one, other) =>
+        timeOf(one) < timeOf(other) ? 1 : timeOf(one) > timeOf(other) ? -1 : 0,
+      );
+    });
+  }
+
+  /** An answer that a later question has overtaken, and invitations that the user has answered, count no more. */
+  private async loadInvites(): Promise<void> {
+    const request = ++this.inviteRequests;
+    const invites = await this.service.fetchInvites(this.myPlayerId);
+    if (request !== this.inviteRequests) return;
+    runInAction(() => (this.invites = invites.filter((invite) => !this.answeredInvites.has(idOf(invite)))));
+  }
+
+  private async fetchPeople(groupId: string): Promise<GroupPeople> {
+    const [members, invitees] = await Promise.all([
+      this.service.getMembers(this.myPlayerId, groupId),
+      this.service.getInvitees(this.myPlayerId, groupId),
+    ]);
+    return { members, invitees };
+  }
+
+  protected override async createForChannel(channelId: string): Promise<GroupChatConversation> {
+    const { lastKnown } = this.options;
+    const conversation = new GroupChatConversation(this, channelId);
+    try {
+      conversation.setPeople(await this.fetchPeople(channelId));
+    } catch (error) {
+      const known = lastKnown.get(channelId);
+      if (!known) throw error;
+      conversation.setPeople(known);
+      this.outdated.add(conversation);
+    }
+    lastKnown.set(channelId, conversation);
+    return conversation;
+  }
+}

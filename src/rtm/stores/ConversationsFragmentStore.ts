@@ -1,0 +1,120 @@
+import { SingletonFragmentStore } from '#/data/fragments/SingletonFragmentStore';
+import { DevicePlatformId } from '#/data/playerIdentity';
+import { MobileProductId } from '#/device/productIds';
+import { operatingSystem } from '#/platform/operatingSystem';
+import { signInState, type Tolva, untrackedContext, whenTruthy } from '#/state';
+import { NotSentError } from '../connection/ClientFactory';
+import type { RtmItem } from '../connection/codec';
+import { type MessagePropertyBag, MessageType } from '../conversations/ConversationMessage';
+import type { BaseConversation } from '../conversations/BaseConversation';
+import type { BaseConversationManager } from '../conversations/BaseConversationManager';
+import type { MessageContext } from '../conversations/payloads';
+
+const ownDevicePlatformId = operatingSystem === 'ios' ? DevicePlatformId.Ios : DevicePlatformId.Android;
+
+const SIGNED_OUT = 'The sign-in ended before there was a connection';
+
+/** What a message says, and what it carries along. */
+export interface MessageToSend {
+  /** Free text, or the key of a quick message. */
+  keyOrText: string;
+  messageType: MessageType;
+  propertyBag?: MessagePropertyBag;
+  ownPlayerNetworkId: string;
+  receiver?: Pick<MessageContext, 'receiverPlayerNetworkId' | 'receiverDevicePlatformId'>;
+}
+
+/** The conversations of one kind on the current connection, each found by the key that its manager knows it by. */
+export abstract class ConversationsFragmentStore<
+  Manager extends BaseConversationManager<BaseConversation>,
+> extends SingletonFragmentStore<Manager> {
+  /** The latest message to each conversation. */
+  private readonly deliveries = new Map<string, Promise<void>>();
+
+  constructor(tolva: Tolva, debugName: string) {
+    super(tolva, { debugName, isAskedAgain: false });
+  }
+
+  /**
+   * Waits for a connection when there is none, and for what was written there before. Resolves once the service has
+   * taken the message.
+   */
+  protected deliver(key: string, outgoing: MessageToSend): Promise<void> {
+    const { keyOrText, messageType, ownPlayerNetworkId, receiver, propertyBag = {} } = outgoing;
+    const message = {
+      ...(messageType === MessageType.QUICK_MESSAGE ? { stringId: keyOrText } : { text: keyOrText }),
+      messageType,
+      messageContext: {
+        ...receiver,
+        senderDevicePlatformId: { id: ownDevicePlatformId },
+        senderPlayerNetworkId: { id: ownPlayerNetworkId },
+        senderProductId: { id: MobileProductId },
+      },
+      propertyBag,
+    };
+    const isSignedIn = this.tolva.get(signInState).hold();
+    const send = () => this.withConnection((manager) => manager.sendMessage(key, message), isSignedIn);
+    const delivery = (this.deliveries.get(key) ?? Promise.resolve()).then(send, send);
+    this.deliveries.set(key, delivery);
+    return delivery;
+  }
+
+  /** Tells the service up to when the user has read: now, or the given mark, which leaves the unread count alone. */
+  async setReadTimestamp(key: string, force = false, mark?: Date): Promise<RtmItem | undefined> {
+    const previous = this.getManager();
+    if (!previous) return undefined;
+    const reply = await this.withConnection((manager) => manager.setReadTimestamp(key, force, mark));
+    const current = this.getManager();
+    if (mark && current !== previous) {
+      // A new connection's conversation still counts what was read on the lost one.
+      const latest = untrackedContext(() => current?.getConversation(key)?.latestMessage);
+      if (latest && new Date(latest.timestamp) <= mark) current?.clearUnreadMessages(key);
+    }
+    return reply;
+  }
+
+  clearUnreadMessages(key: string): void {
+    this.getManager()?.clearUnreadMessages(key);
+  }
+
+  /** Tries again only what has not left the phone: anything else the service may have got. */
+  private async withConnection<T>(
+    act: (manager: Manager) => Promise<T>,
+    isSignedIn = this.tolva.get(signInState).hold(),
+  ): Promise<T> {
+    while (isSignedIn()) {
+      const manager = await this.waitForManager();
+      try {
+        return await act(manager);
+      } catch (error) {
+        if (!(error instanceof NotSentError)) throw error;
+      }
+    }
+    throw new Error(SIGNED_OUT);
+  }
+
+  protected getManager(): Manager | undefined {
+    return untrackedContext(() => this.get().data);
+  }
+
+  /** After a drop, the manager of the lost connection stays to be read, but can send nothing. */
+  protected waitForManager(): Promise<Manager> {
+    return new Promise((resolve, reject) => {
+      const unsubscribe = this.tolva.get(signInState).onEnd(() => {
+        stopWaiting();
+        reject(new Error(SIGNED_OUT));
+      });
+      const stopWaiting = whenTruthy(
+        () => {
+          const { loading, data, error } = this.get();
+          return loading ? undefined : (data ?? error);
+        },
+        (outcome) => {
+          unsubscribe();
+          if (outcome instanceof Error) reject(outcome);
+          else resolve(outcome);
+        },
+      );
+    });
+  }
+}
