@@ -20,3 +20,8 @@ export function setLayoutDirection(rightToLeft: boolean): void {
 export const LanguageArea = ({ rightToLeft, children }: PropsWithChildren<LanguageAreaProps>) => (
   <View style={{ flex: 1, direction: rightToLeft ? 'rtl' : 'ltr' }}>{children}</View>
 );
+
+/** For what stands in the same order in every language. */
+export const LeftToRight = ({ children }: PropsWithChildren) => (
+  <View style={{ direction: 'ltr' }}>{children}</View>
+);

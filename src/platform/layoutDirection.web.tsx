@@ -19,4 +19,8 @@ export function LanguageArea({ language, rightToLeft, children }: PropsWithChild
   );
 }
 
+export const LeftToRight = ({ children }: PropsWithChildren) => (
+  <View {...({ dir: 'ltr' } as ViewProps)}>{children}</View>
+);
+
 const styles = StyleSheet.create({ fill: { flex: 1 } });

@@ -4,13 +4,14 @@ import { observer } from 'mobx-react-lite';
 import { StyleSheet, View } from 'react-native';
 import { Icons } from '#/base/icons';
 import { openPage } from '#/base/openPage';
-import { ScreenName } from '#/base/routeNames';
+import { ScreenName, SheetId } from '#/base/routeNames';
 import { setting } from '#/base/settings';
 import { usePlayerInfo } from '#/data/players/playerInfoAccessors';
 import { useProductInfo } from '#/data/products/productInfo';
 import { useUser } from '#/data/user/userState';
 import { lantheProductId } from '#/device/productIds';
 import { __, __skip } from '#/i18n/translate';
+import { useSheet } from '#/overlays/sheetQueue';
 import { developmentServerUrl } from '#/platform/developmentServer';
 import { HapticFeedbackType, triggerHaptic } from '#/platform/haptics';
 import { PresenceStatusBox } from '#/players/games/PresenceStatus';
@@ -36,6 +37,7 @@ import { DimensionSpace, TextSize } from '#/ui/theme/scales';
 import { ToolTip } from '#/ui/tooltips/ToolTip';
 import { useUpdatesClient } from '#/updates/UpdatesClient';
 import { AccountVersionFooter } from './AccountVersionFooter';
+import { ThemesSheet } from './themes/ThemesSheet';
 import { useHandleDrawerPageView } from './useHandleDrawerPageView';
 import { useShareUserId } from './useShareUserId';
 
@@ -95,6 +97,7 @@ function AccountActions({ navigation, rootNavigation }: AccountScreenProps) {
   const openRoute = useHandleDrawerPageView(navigation, rootNavigation, ScreenName.Account);
   const shareId = useShareUserId();
   const confirm = useConfirmModal();
+  const sheet = useSheet();
   const rows = [
     {
       title: __('TOVAK-MOBILE_ACCOUNT_SHARE-ID_CTA'),
@@ -102,6 +105,14 @@ function AccountActions({ navigation, rootNavigation }: AccountScreenProps) {
       onPress: () => {
         triggerHaptic(HapticFeedbackType.Soft);
         void shareId();
+      },
+    },
+    {
+      title: __('TOVAK-MOBILE_ACCOUNT_SETTINGS_SECTION-LABEL_THEMES'),
+      icon: Icons.Theme,
+      onPress: () => {
+        navigation.closeDrawer();
+        void sheet.showSheet(SheetId.Themes, () => <ThemesSheet />, { skipBackgroundFade: true });
       },
     },
     {
