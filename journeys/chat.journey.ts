@@ -98,7 +98,7 @@ test('an unsent text waits in its own chat, and badges count until their chat is
 test('who writes too much at once keeps the text that was refused', async () => {
   const juno = await kinnet.openAs('juno');
   await tapNotification(juno, { templateId: 'chat_message', 'extra.senderPlayerId': 'tavi' });
-  for (const word of ['Three', 'two', 'one', 'go', 'stop']) {
+  for (const word of ['Five', 'four', 'three', 'two', 'one']) {
     await write(juno, word);
     await bubble(juno, word).waitFor();
   }

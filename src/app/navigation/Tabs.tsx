@@ -1,16 +1,13 @@
 import { createBottomTabNavigator, type BottomTabBarProps } from '@react-navigation/bottom-tabs';
 import type { ComponentProps, ComponentType } from 'react';
 import { TabName } from '#/base/routeNames';
-import { BiteOverviewScreen } from '#/puzzles/overview/BiteOverviewScreen';
 import { unreadChatMessagesCount } from '#/rtm/stores/chatState';
-import { InboxScreen } from '#/screens/chat/inbox/InboxScreen';
-import { DiscoverScreen } from '#/screens/discover/DiscoverScreen';
 import { FriendsScreen } from '#/screens/friends/FriendsScreen';
-import { NotificationsScreen } from '#/screens/notifications/NotificationsScreen';
 import { unseenNotificationsState } from '#/screens/notifications/unseenNotifications';
 import { NavigationBar } from '#/ui/navigation/NavigationBar';
 import { TestIdTabs } from '#/ui/testIds';
 import { AppBackground } from '#/ui/theme/AppBackground';
+import { later } from './later';
 
 interface TabRoute {
   name: TabName;
@@ -20,12 +17,24 @@ interface TabRoute {
 
 const tabs: readonly TabRoute[] = [
   { name: TabName.Friends, component: FriendsScreen, testID: TestIdTabs.friends },
-  { name: TabName.Inbox, component: InboxScreen, testID: TestIdTabs.inbox },
-  { name: TabName.Rudo, component: BiteOverviewScreen, testID: TestIdTabs.bite },
-  { name: TabName.Discover, component: DiscoverScreen, testID: TestIdTabs.discover },
+  {
+    name: TabName.Inbox,
+    component: later(() => import('#/screens/chat/inbox/InboxScreen')),
+    testID: TestIdTabs.inbox,
+  },
+  {
+    name: TabName.Rudo,
+    component: later(() => import('#/puzzles/overview/BiteOverviewScreen')),
+    testID: TestIdTabs.bite,
+  },
+  {
+    name: TabName.Discover,
+    component: later(() => import('#/screens/discover/DiscoverScreen')),
+    testID: TestIdTabs.discover,
+  },
   {
     name: TabName.Notifications,
-    component: NotificationsScreen,
+    component: later(() => import('#/screens/notifications/NotificationsScreen')),
     testID: TestIdTabs.notifications,
   },
 ];

@@ -1,43 +1,33 @@
 import type { ComponentType, ReactElement } from 'react';
 import { ScreenName } from '#/base/routeNames';
-import { DevConfigScreen } from '#/dev/DevConfigScreen';
-import { DevLogScreen } from '#/dev/DevLogScreen';
-import { DevGuideScreen } from '#/dev/guide/DevGuideScreen';
 import { isProductionStoreBuild } from '#/device/environment';
 import type { RouteParams, ScreenProps } from '#/overlays/routeParams';
-import { BitePuzzleDevScreen } from '#/puzzles/dev/BitePuzzleDevScreen';
-import { BitePrototypePuzzleScreen, BitePuzzleScreen } from '#/puzzles/play/puzzleScreens';
-import { LanguagesScreen } from '#/screens/account/LanguagesScreen';
-import { PushNotificationsScreen } from '#/screens/account/PushNotificationsScreen';
-import { SettingsScreen } from '#/screens/account/SettingsScreen';
-import { BlockedPlayersScreen } from '#/screens/blocking/BlockedPlayersScreen';
-import { BlockScreen, UnblockScreen } from '#/screens/blocking/ConfirmBlockScreens';
-import { ChatScreen } from '#/screens/chat/ChatScreen';
-import { FriendInvitesSentScreen } from '#/screens/notifications/FriendInvitesSentScreen';
-import { GameInviteScreen } from '#/screens/notifications/GameInviteScreen';
 import { EnableNotificationsScreen } from '#/screens/onboarding/flow/EnableNotificationsScreen';
 import { FriendUpdatesScreen } from '#/screens/onboarding/flow/FriendUpdatesScreen';
 import { WelcomeScreen } from '#/screens/onboarding/flow/WelcomeScreen';
-import { ReportScreen } from '#/screens/report/ReportScreen';
 import type { Tolva } from '#/state';
+import { later } from './later';
 
 type ScreenTable = { [Name in keyof RouteParams]?: ComponentType<ScreenProps<Name>> };
 
 /** Pushed on top of the tabs. */
 const subScreens: ScreenTable = {
-  [ScreenName.BitePrototypePuzzle]: BitePrototypePuzzleScreen,
-  [ScreenName.BitePuzzle]: BitePuzzleScreen,
-  [ScreenName.BitePuzzleDev]: BitePuzzleDevScreen,
-  [ScreenName.Block]: BlockScreen,
-  [ScreenName.BlockedPlayers]: BlockedPlayersScreen,
-  [ScreenName.Chat]: ChatScreen,
-  [ScreenName.FriendInvitesSent]: FriendInvitesSentScreen,
-  [ScreenName.GameInvite]: GameInviteScreen,
-  [ScreenName.Languages]: LanguagesScreen,
-  [ScreenName.PushNotifications]: PushNotificationsScreen,
-  [ScreenName.Report]: ReportScreen,
-  [ScreenName.Settings]: SettingsScreen,
-  [ScreenName.Unblock]: UnblockScreen,
+  [ScreenName.BitePrototypePuzzle]: later(
+    () => import('#/puzzles/play/puzzleScreens'),
+    'BitePrototypePuzzleScreen',
+  ),
+  [ScreenName.BitePuzzle]: later(() => import('#/puzzles/play/puzzleScreens'), 'BitePuzzleScreen'),
+  [ScreenName.BitePuzzleDev]: later(() => import('#/puzzles/dev/BitePuzzleDevScreen')),
+  [ScreenName.Block]: later(() => import('#/screens/blocking/ConfirmBlockScreens'), 'BlockScreen'),
+  [ScreenName.BlockedPlayers]: later(() => import('#/screens/blocking/BlockedPlayersScreen')),
+  [ScreenName.Chat]: later(() => import('#/screens/chat/ChatScreen')),
+  [ScreenName.FriendInvitesSent]: later(() => import('#/screens/notifications/FriendInvitesSentScreen')),
+  [ScreenName.GameInvite]: later(() => import('#/screens/notifications/GameInviteScreen')),
+  [ScreenName.Languages]: later(() => import('#/screens/account/LanguagesScreen')),
+  [ScreenName.PushNotifications]: later(() => import('#/screens/account/PushNotificationsScreen')),
+  [ScreenName.Report]: later(() => import('#/screens/report/ReportScreen')),
+  [ScreenName.Settings]: later(() => import('#/screens/account/SettingsScreen')),
+  [ScreenName.Unblock]: later(() => import('#/screens/blocking/ConfirmBlockScreens'), 'UnblockScreen'),
 };
 
 /** The pages of the welcome flow. */
@@ -49,9 +39,9 @@ const onboardingScreens: ScreenTable = {
 
 /** Also beside the login screen. */
 const devScreens: ScreenTable = {
-  [ScreenName.DevConfig]: DevConfigScreen,
-  [ScreenName.DevGuide]: DevGuideScreen,
-  [ScreenName.DevLog]: DevLogScreen,
+  [ScreenName.DevConfig]: later(() => import('#/dev/DevConfigScreen')),
+  [ScreenName.DevGuide]: later(() => import('#/dev/guide/DevGuideScreen')),
+  [ScreenName.DevLog]: later(() => import('#/dev/DevLogScreen')),
 };
 
 interface StackNavigator {
