@@ -10,6 +10,7 @@ import { useTolva } from '#/state';
 import { sendMessage } from './conversation/sendMessage';
 import { useOneToOneConversation } from './conversation/useConversation';
 import { useConversationRows } from './conversation/useConversationRows';
+import { useIsPatient } from './conversation/useIsPatient';
 import { useSendTypingEvent } from './conversation/useSendTypingEvent';
 import { useSetReadOnFocusChange } from './conversation/useSetReadOnFocusChange';
 import { ChatEmptyArea } from './player/ChatEmptyArea';
@@ -29,12 +30,15 @@ export const ChatScreen = ({ route }: { route: { params: { tovakPlayerId: string
 const ChatScreenBody = observer(function ChatScreenBody({ tovakPlayerId }: { tovakPlayerId: string }) {
   const tolva = useTolva();
   const sheet = useSheet();
+  const isPatient = useIsPatient();
   const player = usePlayerInfo(tovakPlayerId);
   const rows = useConversationRows(useOneToOneConversation(tovakPlayerId), tovakPlayerId);
   const isBlocked = useIsBlocked(tovakPlayerId);
   const isFriend = useIsOrvelFriend(tovakPlayerId);
   useSetReadOnFocusChange(player.data?.orvelPlayerId);
 
+  const isPlayerAwaited = player.data !== undefined || (player.loading && isPatient);
+  const error = rows.error ?? (isPlayerAwaited ? undefined : player.error);
   const { orvelPlayerId } = toPlayerIdentifiers(tovakPlayerId);
   const showMore = () => {
     if (!orvelPlayerId) return;
@@ -44,8 +48,8 @@ const ChatScreenBody = observer(function ChatScreenBody({ tovakPlayerId }: { tov
     <ChatScreenContent
       {...rows}
       screenName={ScreenName.Chat}
-      error={rows.error ?? (player.data ? undefined : player.error)}
-      showLoading={rows.showLoading || !player.data}
+      error={error}
+      showLoading={!error && (rows.showLoading || !player.data)}
       titleElement={<ChatScreenTitle tovakPlayerId={tovakPlayerId} />}
       headingContent={<NonFriendBanner tovakPlayerId={tovakPlayerId} />}
       listHeaderContent={

@@ -4,6 +4,7 @@ import { toPlayerIdentifiers } from '#/data/playerIdentity';
 import type { BaseConversation } from '#/rtm/conversations/BaseConversation';
 import { useQuickMessagesFragmentStore } from '#/rtm/stores/chatState';
 import { toTovakMessage, type TovakMessage } from '../messages/TovakMessage';
+import { useIsPatient } from './useIsPatient';
 
 /** There is no paging: older messages are never fetched. */
 export const CONVERSATION_HISTORY_MAX_SIZE = 100;
@@ -35,11 +36,7 @@ export function useConversation({ fragment, conversation }: ConversationSource):
   const [isNew, setIsNew] = useState(false);
   if (hasStoreData && !conversation && !isNew) setIsNew(true);
 
-  const {
-    data: messages,
-    loading: isLoadingMessages,
-    error: messagesError,
-  } = conversation?.messageFragment ?? {};
+  const { data: messages, error: messagesError } = conversation?.messageFragment ?? {};
   const someoneIsTyping = conversation?.someoneIsTyping ?? false;
   const data = useMemo(
     () =>
@@ -52,13 +49,12 @@ export function useConversation({ fragment, conversation }: ConversationSource):
         : undefined,
     [conversation, messages, someoneIsTyping],
   );
-  const isWaiting = conversation
-    ? isLoadingMessages || (!data && !messagesError)
-    : fragment.loading || fragment.uninitialized;
+  const isPatient = useIsPatient();
+  const error = messagesError ?? fragment.error;
   return {
     data,
-    loading: !isNew && Boolean(isWaiting),
-    error: isNew ? undefined : isLoadingMessages ? fragment.error : (messagesError ?? fragment.error),
+    loading: !isNew && !data && (isPatient || !error),
+    error: isNew ? undefined : error,
   };
 }
 

@@ -1,4 +1,4 @@
-import { useCallback, useRef } from 'react';
+import { useCallback } from 'react';
 import { MessageType } from '#/proto/rtm/v1/rtm';
 import { signInState, type Tolva, useTolva } from '#/state';
 import { getMessageDraft, outgoingMessagesState, replyTargetState } from './messageDrafts';
@@ -7,22 +7,11 @@ import type { SendMessageAction } from './sendMessage';
 /** Says something in a chat: a text, or the key of a quick message. */
 export type Say = (text: string, messageType: MessageType) => void;
 
-/** The same quick message again within this time comes from an impatient finger. */
-const DOUBLE_TAP_MS = 500;
-
 /** Sends what the user says in one chat, as an answer to the message that they have picked. */
 export function useSay(draftKey: string, send: SendMessageAction): Say {
   const tolva = useTolva();
-  const last = useRef({ text: '', timeMs: 0 });
   return useCallback(
-    (text, messageType) => {
-      const isDoubleTap =
-        messageType === MessageType.QUICK_MESSAGE &&
-        text === last.current.text &&
-        Date.now() - last.current.timeMs < DOUBLE_TAP_MS;
-      last.current = { text, timeMs: Date.now() };
-      if (!isDoubleTap) void say(tolva, draftKey, send, text, messageType);
-    },
+    (text, messageType) => void say(tolva, draftKey, send, text, messageType),
     [tolva, draftKey, send],
   );
 }

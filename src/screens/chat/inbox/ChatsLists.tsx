@@ -18,12 +18,17 @@ import {
   friendsAndNonFriendsConversations,
 } from './friendsAndNonFriendsConversations';
 
-export const ChatsListWithFriends = observer(function ChatsListWithFriends() {
+interface ListProps {
+  /** Failures aren't told yet. */
+  isPatient: boolean;
+}
+
+export const ChatsListWithFriends = observer(function ChatsListWithFriends({ isPatient }: ListProps) {
   const { withFriends, error } = useTolvaGet(friendsAndNonFriendsConversations);
   return (
     <ChatsList
       conversations={withFriends.conversations}
-      error={error}
+      error={isPatient ? undefined : error}
       telemetryImpression={getImpression(ScreenName.InboxTabMessages, withFriends)}
       emptyArea={
         <EmptyArea
@@ -39,7 +44,7 @@ export const ChatsListWithFriends = observer(function ChatsListWithFriends() {
   );
 });
 
-export const ChatsListNonFriends = observer(function ChatsListNonFriends() {
+export const ChatsListNonFriends = observer(function ChatsListNonFriends({ isPatient }: ListProps) {
   const { rest, error } = useTolvaGet(friendsAndNonFriendsConversations);
   const [tipHeight, measureTip] = useComponentHeight();
   const { isSeen } = useTooltipStatus(ToolTipType.ChatNonFriends);
@@ -50,7 +55,7 @@ export const ChatsListNonFriends = observer(function ChatsListNonFriends() {
   return (
     <ChatsList
       conversations={rest.conversations}
-      error={error}
+      error={isPatient ? undefined : error}
       telemetryImpression={getImpression(ScreenName.InboxTabNonFriends, rest)}
       headerContent={
         <DismissibleToolTip

@@ -9,6 +9,7 @@ import { usePageViewState } from '#/telemetry/pageViews';
 import { type SubTab, SubTabChip, SubTabContent, SubTabNavigationBar } from '#/ui/controls/SubTabs';
 import { TabScreen } from '#/ui/frames/TabScreen';
 import { TestIdChipTabs, TestIdScreens } from '#/ui/testIds';
+import { useIsPatient } from '../conversation/useIsPatient';
 import { ChatCreateButton } from './ChatCreateButton';
 import { ChatsListNonFriends, ChatsListWithFriends } from './ChatsLists';
 import { friendsAndNonFriendsConversations } from './friendsAndNonFriendsConversations';
@@ -28,6 +29,7 @@ const nonFriendsTab: InboxTab = {
 
 /** The user's conversations: with friends, and with everybody else. */
 export function InboxScreen() {
+  const isPatient = useIsPatient();
   const pageViews = usePageViewState();
   const [tab, setTab] = useState(messagesTab);
   useFocusEffect(useCallback(() => pageViews.handlePageView(tab.screenName), [pageViews, tab]));
@@ -42,10 +44,10 @@ export function InboxScreen() {
       staticFooterContent={<ChatCreateButton />}
     >
       <SubTabContent tab={SubTabTypesInbox.Messages} currentTab={tab.type}>
-        <ChatsListWithFriends />
+        <ChatsListWithFriends isPatient={isPatient} />
       </SubTabContent>
       <SubTabContent tab={SubTabTypesInbox.NonFriends} currentTab={tab.type}>
-        <ChatsListNonFriends />
+        <ChatsListNonFriends isPatient={isPatient} />
       </SubTabContent>
     </TabScreen>
   );

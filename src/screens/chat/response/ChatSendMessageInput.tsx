@@ -50,6 +50,8 @@ export function ChatSendMessageInput({
     ({ hasValue, isMultiline, onSubmitAction }: InputFieldArea) =>
       hasValue ? (
         <Button
+          // Two buttons, not one that changes: the second tap on "Send" is none on what takes its place.
+          key="send"
           isRound
           variant={ButtonVariant.Fab}
           size={ButtonSize.Small}
@@ -61,6 +63,7 @@ export function ChatSendMessageInput({
         />
       ) : (
         <Button
+          key="quick messages"
           isRound
           variant={ButtonVariant.Ghost}
           size={ButtonSize.Small}
