@@ -88,7 +88,7 @@ const FriendRowContent = observer(function FriendRowContent({
         ) : null}
       </VStack>
       {isInGame && <ProductImage productId={presence.productId} style={styles.game} />}
-      {isSelected && <Icon name={Icons.CheckCircle} size={IconSize.Large} />}
+      {isSelected && <Icon name={Icons.CheckCircle} size={IconSize.Large} style={styles.check} />}
     </HStack>
   );
 });
@@ -116,5 +116,6 @@ const styles = StyleSheet.create({
   row: { justifyContent: 'center', marginBottom: ROW_GAP },
   avatar: { marginEnd: DimensionSpace.Small },
   lines: { flex: 1 },
+  check: { marginStart: DimensionSpace.Smaller },
   game: { width: 60, height: 60, marginStart: DimensionSpace.Smaller },
 });

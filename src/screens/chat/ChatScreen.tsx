@@ -7,6 +7,7 @@ import { useIsOrvelFriend } from '#/friends/orvelFriends';
 import { useSheet } from '#/overlays/sheetQueue';
 import { useIsBlocked } from '#/social/blocking/blockList';
 import { useTolva } from '#/state';
+import { useReadMarker } from './conversation/ReadMarker';
 import { sendMessage } from './conversation/sendMessage';
 import { useOneToOneConversation } from './conversation/useConversation';
 import { useConversationRows } from './conversation/useConversationRows';
@@ -35,7 +36,7 @@ const ChatScreenBody = observer(function ChatScreenBody({ tovakPlayerId }: { tov
   const rows = useConversationRows(useOneToOneConversation(tovakPlayerId), tovakPlayerId);
   const isBlocked = useIsBlocked(tovakPlayerId);
   const isFriend = useIsOrvelFriend(tovakPlayerId);
-  useSetReadOnFocusChange(player.data?.orvelPlayerId);
+  useSetReadOnFocusChange(useReadMarker(), player.data?.orvelPlayerId);
 
   const isPlayerAwaited = player.data !== undefined || (player.loading && isPatient);
   const error = rows.error ?? (isPlayerAwaited ? undefined : player.error);

@@ -1,65 +1,70 @@
 import { LOG_DEV, LogStyles } from '#/base/logging';
-import { quickMessagesFragmentStore } from '#/rtm/stores/chatState';
+import { groupChatFragmentStore, quickMessagesFragmentStore } from '#/rtm/stores/chatState';
+import type { QuickMessagesFragmentStore } from '#/rtm/stores/QuickMessagesFragmentStore';
 import { signInState, type Tolva, tolvaSingleton } from '#/state';
 
 export const SET_READ_DEBOUNCE_MS = 3000;
 
-/** Tells the server up to when the user has read, by the other player's account id. */
+/** Tells the server up to when the user has read, by the key of the conversation in its store. */
 export class ReadMarker {
   private readonly timers = new Map<string, ReturnType<typeof setTimeout>>();
 
-  constructor(private readonly tolva: Tolva) {
+  constructor(
+    tolva: Tolva,
+    private readonly store: Pick<QuickMessagesFragmentStore, 'clearUnreadMessages' | 'setReadTimestamp'>,
+  ) {
     tolva.get(signInState).onEnd(() => {
       this.timers.forEach((timer) => clearTimeout(timer));
       this.timers.clear();
     });
   }
 
-  clearUnreadMessagesLocally = (orvelPlayerId: string): void => {
+  clearUnreadMessagesLocally = (key: string): void => {
     try {
-      this.store.clearUnreadMessages(orvelPlayerId);
+      this.store.clearUnreadMessages(key);
     } catch (error) {
       LOG_DEV('Failed to clear unread messages', error, LogStyles.other);
     }
   };
 
-  setReadTimestampImmediately = (orvelPlayerId: string): void => {
-    this.clearUnreadMessagesLocally(orvelPlayerId);
-    this.cancel(orvelPlayerId);
-    void this.send(orvelPlayerId, new Date());
+  setReadTimestampImmediately = (key: string): void => {
+    this.clearUnreadMessagesLocally(key);
+    this.cancel(key);
+    void this.send(key, new Date());
   };
 
   /** Waits a moment, in case the user comes back; what is sent is the time of this call. */
-  setReadTimestampDebounced = (orvelPlayerId: string): void => {
-    this.clearUnreadMessagesLocally(orvelPlayerId);
-    this.cancel(orvelPlayerId);
+  setReadTimestampDebounced = (key: string): void => {
+    this.clearUnreadMessagesLocally(key);
+    this.cancel(key);
     const time = new Date();
     const timer = setTimeout(() => {
-      this.timers.delete(orvelPlayerId);
-      void this.send(orvelPlayerId, time);
+      this.timers.delete(key);
+      void this.send(key, time);
     }, SET_READ_DEBOUNCE_MS);
-    this.timers.set(orvelPlayerId, timer);
+    this.timers.set(key, timer);
   };
 
-  private get store() {
-    return this.tolva.getUntracked(quickMessagesFragmentStore);
+  private cancel(key: string): void {
+    clearTimeout(this.timers.get(key));
+    this.timers.delete(key);
   }
 
-  private cancel(orvelPlayerId: string): void {
-    clearTimeout(this.timers.get(orvelPlayerId));
-    this.timers.delete(orvelPlayerId);
-  }
-
-  private async send(orvelPlayerId: string, time: Date): Promise<void> {
+  private async send(key: string, time: Date): Promise<void> {
     try {
-      await this.store.setReadTimestamp(orvelPlayerId, true, time);
+      await this.store.setReadTimestamp(key, true, time);
     } catch (error) {
       LOG_DEV('Failed to set read timestamp', error, LogStyles.other);
     }
   }
 }
 
-export const [readMarkerState, useDebouncedSetReadTimestamp] = tolvaSingleton({
+export const [, useReadMarker] = tolvaSingleton({
   debugName: 'readMarker',
-  create: (tolva) => new ReadMarker(tolva),
+  create: (tolva) => new ReadMarker(tolva, tolva.get(quickMessagesFragmentStore)),
+});
+
+export const [, useGroupReadMarker] = tolvaSingleton({
+  debugName: 'groupReadMarker',
+  create: (tolva) => new ReadMarker(tolva, tolva.get(groupChatFragmentStore)),
 });

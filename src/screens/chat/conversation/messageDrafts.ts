@@ -1,7 +1,7 @@
 import { signInState, type Tolva, tolvaSingleton, tolvaStateMap, useTolvaGetSetResetItem } from '#/state';
 import { InputFieldState } from '#/ui/controls/InputFieldState';
 import type { TovakMessage } from '../messages/TovakMessage';
-import type { OutgoingChatMessage } from './sendMessage';
+import type { OutgoingChatMessage } from './deliverMessage';
 
 const [messageDraftsState] = tolvaSingleton({
   debugName: 'messageDrafts',

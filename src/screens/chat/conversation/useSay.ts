@@ -2,7 +2,7 @@ import { useCallback } from 'react';
 import { MessageType } from '#/proto/rtm/v1/rtm';
 import { signInState, type Tolva, useTolva } from '#/state';
 import { getMessageDraft, outgoingMessagesState, replyTargetState } from './messageDrafts';
-import type { SendMessageAction } from './sendMessage';
+import type { SendMessageAction } from './deliverMessage';
 
 /** Says something in a chat: a text, or the key of a quick message. */
 export type Say = (text: string, messageType: MessageType) => void;

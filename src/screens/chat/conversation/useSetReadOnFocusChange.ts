@@ -2,25 +2,22 @@ import { useFocusEffect } from '@react-navigation/native';
 import { useCallback } from 'react';
 import { useAppStateObserverState } from '#/device/AppStateObserver';
 import { useSignIn } from '#/state';
-import { useDebouncedSetReadTimestamp } from './ReadMarker';
+import type { ReadMarker } from './ReadMarker';
 
 /** Marks a conversation as read when its screen is entered and left, and when the app goes to the background. */
-export function useSetReadOnFocusChange(orvelPlayerId: string | undefined): void {
+export function useSetReadOnFocusChange(readMarker: ReadMarker, key: string | undefined): void {
   const appState = useAppStateObserverState();
   const signIn = useSignIn();
-  const readMarker = useDebouncedSetReadTimestamp();
   useFocusEffect(
     useCallback(() => {
-      if (!orvelPlayerId) return;
+      if (!key) return;
       const isSameSignIn = signIn.hold();
-      const unsubscribe = appState.onBackground.subscribe(() =>
-        readMarker.setReadTimestampImmediately(orvelPlayerId),
-      );
-      readMarker.clearUnreadMessagesLocally(orvelPlayerId);
+      const unsubscribe = appState.onBackground.subscribe(() => readMarker.setReadTimestampImmediately(key));
+      readMarker.clearUnreadMessagesLocally(key);
       return () => {
         unsubscribe();
-        if (isSameSignIn()) readMarker.setReadTimestampDebounced(orvelPlayerId);
+        if (isSameSignIn()) readMarker.setReadTimestampDebounced(key);
       };
-    }, [appState, orvelPlayerId, readMarker, signIn]),
+    }, [appState, key, readMarker, signIn]),
   );
 }

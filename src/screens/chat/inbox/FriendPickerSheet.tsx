@@ -1,6 +1,6 @@
 import { BottomSheetFlatList } from '@gorhom/bottom-sheet';
 import { observer } from 'mobx-react-lite';
-import { useCallback, useMemo, useRef, useState } from 'react';
+import { type ReactElement, useCallback, useMemo, useRef, useState } from 'react';
 import { StyleSheet, type TextInput, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Icons } from '#/base/icons';
@@ -25,13 +25,23 @@ import { DimensionSpace } from '#/ui/theme/scales';
 
 interface FriendPickerSheetProps {
   title: string;
+  subtitleElement?: ReactElement;
   onSelect: (friend: TovakPlayer) => void;
+  isSelected?: (friend: TovakPlayer) => boolean;
+  /** Below the list. */
+  footer?: ReactElement;
+  /** Accounts that aren't offered. */
+  excludedOrvelPlayerIds?: readonly string[];
 }
 
 /** The user's friends, to pick from by name. */
 export const FriendPickerSheet = observer(function FriendPickerSheet({
   title,
+  subtitleElement,
   onSelect,
+  isSelected,
+  footer,
+  excludedOrvelPlayerIds = nobody,
 }: FriendPickerSheetProps) {
   const tolva = useTolva();
   const sheet = useSheet();
@@ -40,13 +50,22 @@ export const FriendPickerSheet = observer(function FriendPickerSheet({
   const [searchPhrase, setSearchPhrase] = useState('');
   const [isSearching, setSearching] = useState(false);
   const { data: sections } = useFriendsList();
-  const friends = useMemo(() => getAccounts(sections?.flatMap(({ data }) => data) ?? []), [sections]);
+  const friends = useMemo(
+    () => getAccounts(sections?.flatMap(({ data }) => data) ?? [], excludedOrvelPlayerIds),
+    [sections, excludedOrvelPlayerIds],
+  );
   const shown = searchPhrase ? filterPlayersBySearchPhrase(tolva, friends, searchPhrase) : friends;
   const renderFriend = useCallback(
     ({ item }: { item: TovakPlayer }) => (
-      <FriendRow isMinified item={item} avatarSize={AvatarSize.Small} onSelect={onSelect} />
+      <FriendRow
+        isMinified
+        item={item}
+        avatarSize={AvatarSize.Small}
+        isSelected={isSelected?.(item)}
+        onSelect={onSelect}
+      />
     ),
-    [onSelect],
+    [onSelect, isSelected],
   );
   const showSuggestions = () => {
     setSearchPhrase('');
@@ -59,6 +78,7 @@ export const FriendPickerSheet = observer(function FriendPickerSheet({
       <MenuHeader
         hideDivider
         title={title}
+        subtitleElement={subtitleElement}
         buttonLeft={
           isSearching || searchPhrase
             ? {
@@ -103,7 +123,7 @@ export const FriendPickerSheet = observer(function FriendPickerSheet({
           ListComponent={BottomSheetFlatList}
           friendListData={shown}
           renderItem={renderFriend}
-          contentInset={{ bottom }}
+          contentInset={{ bottom: footer ? 0 : bottom }}
           listHeaderComponent={
             <HStack gap={DimensionSpace.Smaller} style={styles.suggested}>
               <Text bold>{__('TOVAK-MOBILE_CHAT_NEW-CHAT_SECTION_SUGGESTED')}</Text>
@@ -112,16 +132,20 @@ export const FriendPickerSheet = observer(function FriendPickerSheet({
           }
         />
       )}
+      {footer && <View style={{ paddingBottom: bottom }}>{footer}</View>}
     </View>
   );
 });
 
+const nobody: readonly string[] = [];
+
 /** The friends list has a row for each place where a friend plays; a chat is with the account. */
-function getAccounts(rows: readonly TovakPlayer[]): TovakPlayer[] {
+function getAccounts(rows: readonly TovakPlayer[], excludedIds: readonly string[]): TovakPlayer[] {
   const accounts = new Map<string, TovakPlayer>();
   for (const row of rows) {
     const { orvelPlayerId } = toPlayerIdentifiers(row.tovakPlayerId);
-    if (orvelPlayerId && !accounts.has(orvelPlayerId)) accounts.set(orvelPlayerId, row);
+    if (!orvelPlayerId || excludedIds.includes(orvelPlayerId) || accounts.has(orvelPlayerId)) continue;
+    accounts.set(orvelPlayerId, row);
   }
   return [...accounts.values()];
 }

@@ -2,6 +2,7 @@ import { useFocusEffect } from '@react-navigation/native';
 import { observer } from 'mobx-react-lite';
 import { useCallback, useState } from 'react';
 import { ScreenName } from '#/base/routeNames';
+import { FeatureId, useIsFeatureEnabled } from '#/device/featureToggles';
 import { __ } from '#/i18n/translate';
 import { AccountButton } from '#/players/identity/AccountButton';
 import { useTolvaGet } from '#/state';
@@ -10,6 +11,7 @@ import { type SubTab, SubTabChip, SubTabContent, SubTabNavigationBar } from '#/u
 import { TabScreen } from '#/ui/frames/TabScreen';
 import { TestIdChipTabs, TestIdScreens } from '#/ui/testIds';
 import { useIsPatient } from '../conversation/useIsPatient';
+import { Groups } from '../groups/Groups';
 import { ChatCreateButton } from './ChatCreateButton';
 import { ChatsListNonFriends, ChatsListWithFriends } from './ChatsLists';
 import { friendsAndNonFriendsConversations } from './friendsAndNonFriendsConversations';
@@ -30,6 +32,7 @@ const nonFriendsTab: InboxTab = {
 /** The user's conversations: with friends, and with everybody else. */
 export function InboxScreen() {
   const isPatient = useIsPatient();
+  const isGroupChatEnabled = useIsFeatureEnabled(FeatureId.GroupChat);
   const pageViews = usePageViewState();
   const [tab, setTab] = useState(messagesTab);
   useFocusEffect(useCallback(() => pageViews.handlePageView(tab.screenName), [pageViews, tab]));
@@ -44,6 +47,7 @@ export function InboxScreen() {
       staticFooterContent={<ChatCreateButton />}
     >
       <SubTabContent tab={SubTabTypesInbox.Messages} currentTab={tab.type}>
+        {isGroupChatEnabled && <Groups />}
         <ChatsListWithFriends isPatient={isPatient} />
       </SubTabContent>
       <SubTabContent tab={SubTabTypesInbox.NonFriends} currentTab={tab.type}>

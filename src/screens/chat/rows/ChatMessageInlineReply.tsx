@@ -2,7 +2,7 @@ import { observer } from 'mobx-react-lite';
 import { StyleSheet } from 'react-native';
 import { Icons } from '#/base/icons';
 import { usePlayerInfo } from '#/data/players/playerInfoAccessors';
-import { __ } from '#/i18n/translate';
+import { __, __todo } from '#/i18n/translate';
 import { Pressable } from '#/ui/controls/Pressable';
 import { Icon } from '#/ui/icons/Icon';
 import { IconSize } from '#/ui/icons/IconSize';
@@ -18,6 +18,8 @@ interface ChatMessageInlineReplyProps {
   message: TovakMessage;
   /** The message that it answers. */
   replyMessage: TovakMessage;
+  /** Says also whose message it answers. */
+  showOriginalMessageSender: boolean;
   scrollToMessage: (messageId: string) => void;
 }
 
@@ -25,9 +27,11 @@ interface ChatMessageInlineReplyProps {
 export const ChatMessageInlineReply = observer(function ChatMessageInlineReply({
   message,
   replyMessage,
+  showOriginalMessageSender,
   scrollToMessage,
 }: ChatMessageInlineReplyProps) {
   const { data: sender } = usePlayerInfo(message.tovakPlayerId);
+  const { data: originalSender } = usePlayerInfo(replyMessage.tovakPlayerId);
   return (
     <Pressable
       accessibilityRole="button"
@@ -37,9 +41,11 @@ export const ChatMessageInlineReply = observer(function ChatMessageInlineReply({
       <HStack gap={DimensionSpace.Smallest}>
         <Icon name={Icons.Reply} size={IconSize.Smaller} color={CoreColor.TextIconShade} />
         <Text size={TextSize.Size4} color={CoreColor.TextIconShade} numberOfLines={1}>
-          {message.isReceived
-            ? __('TOVAK-MOBILE_CHAT_MESSAGE-REPLY-OTHER_CONTEXT', { '%playerID%': sender?.displayName ?? '' })
-            : __('TOVAK-MOBILE_CHAT_MESSAGE-REPLY_CONTEXT')}
+          {getSenderInfoText(
+            message.isReceived,
+            sender?.displayName ?? '',
+            showOriginalMessageSender ? originalSender?.displayName : undefined,
+          )}
         </Text>
       </HStack>
       <ChatMessageBubble isQuoted message={replyMessage}>
@@ -48,6 +54,20 @@ export const ChatMessageInlineReply = observer(function ChatMessageInlineReply({
     </Pressable>
   );
 });
+
+export function getSenderInfoText(isReceived: boolean, sender: string, originalSender?: string): string {
+  if (originalSender) {
+    return isReceived
+      ? __todo('%sender% replied to %originalSender%', {
+          '%sender%': sender,
+          '%originalSender%': originalSender,
+        })
+      : __todo('You replied to %originalSender%', { '%originalSender%': originalSender });
+  }
+  return isReceived
+    ? __('TOVAK-MOBILE_CHAT_MESSAGE-REPLY-OTHER_CONTEXT', { '%playerID%': sender })
+    : __('TOVAK-MOBILE_CHAT_MESSAGE-REPLY_CONTEXT');
+}
 
 const styles = StyleSheet.create({
   quote: { gap: DimensionSpace.Micro, maxWidth: 200, marginBottom: DimensionSpace.Smaller },

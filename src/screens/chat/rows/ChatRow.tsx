@@ -17,6 +17,7 @@ import { ChatMessageBubble } from './ChatMessageBubble';
 import { ChatMessageContentText } from './ChatMessageContentText';
 import { ChatMessageHighlight } from './ChatMessageHighlight';
 import { ChatMessageInlineReply } from './ChatMessageInlineReply';
+import { ChatMessageSenderInfo } from './ChatMessageSenderInfo';
 import { ChatTimeDivider } from './ChatTimeDivider';
 import type { MessageHighlight } from './MessageHighlight';
 
@@ -24,6 +25,8 @@ interface MessageActions {
   highlight: MessageHighlight;
   onLongPress: (message: TovakMessage) => void;
   scrollToMessage: (messageId: string) => void;
+  /** Says who speaks, where more than one other player may. */
+  showSenders?: boolean;
 }
 
 /** One row of a chat. It redraws only when the row or what the list gives it is another one. */
@@ -56,6 +59,7 @@ function ChatMessage({
   highlight,
   onLongPress,
   scrollToMessage,
+  showSenders = false,
 }: Omit<MessageRow, 'key'> & MessageActions) {
   const { isReceived, inReplyToMessage } = message;
   const isTyping = message.customMessageType !== undefined;
@@ -75,8 +79,12 @@ function ChatMessage({
           <ChatMessageInlineReply
             message={message}
             replyMessage={inReplyToMessage}
+            showOriginalMessageSender={showSenders}
             scrollToMessage={scrollToMessage}
           />
+        )}
+        {showSenders && isReceived && addDivider && !inReplyToMessage && (
+          <ChatMessageSenderInfo message={message} />
         )}
         <ScaleOnLongPress onLongPress={() => !isTyping && onLongPress(message)}>
           <ChatMessageBubble message={message}>

@@ -6,7 +6,7 @@ import { useTolvaGetItem } from '#/state';
 import { FadeIn } from '#/ui/primitives/FadeIn';
 import { DimensionSpace } from '#/ui/theme/scales';
 import { outgoingMessagesState } from '../conversation/messageDrafts';
-import type { OutgoingChatMessage } from '../conversation/sendMessage';
+import type { OutgoingChatMessage } from '../conversation/deliverMessage';
 import { ChatMessageBubble } from './ChatMessageBubble';
 import { ChatMessageContentText } from './ChatMessageContentText';
 

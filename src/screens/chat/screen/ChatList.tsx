@@ -16,6 +16,7 @@ interface ChatListProps {
   footer: ReactElement;
   scroll: ReturnType<typeof useChatScreenScroll>;
   onLongPress: ComponentProps<typeof ChatRow>['onLongPress'];
+  showSenders?: boolean;
 }
 
 /** Rows beyond the screen, in points: with fewer, unmeasured ones would make a fast scroll jump. */
@@ -25,15 +26,21 @@ const USUAL_ROW_HEIGHT = 44;
 const keyOf = ({ key }: ConversationRow) => key;
 
 /** The messages, oldest first. Who reads the newest ones sees what arrives; others keep their place. */
-export function ChatList({ ref, rows, header, footer, scroll, onLongPress }: ChatListProps) {
+export function ChatList({ ref, rows, header, footer, scroll, onLongPress, showSenders }: ChatListProps) {
   const [height, setHeight] = useState(0);
   const [isShown, setIsShown] = useState(false);
   const { highlight, scrollToMessage, onScroll } = scroll;
   const renderItem = useCallback(
     ({ item }: LegendListRenderItemProps<ConversationRow>) => (
-      <ChatRow row={item} highlight={highlight} onLongPress={onLongPress} scrollToMessage={scrollToMessage} />
+      <ChatRow
+        row={item}
+        highlight={highlight}
+        onLongPress={onLongPress}
+        scrollToMessage={scrollToMessage}
+        showSenders={showSenders}
+      />
     ),
-    [highlight, onLongPress, scrollToMessage],
+    [highlight, onLongPress, scrollToMessage, showSenders],
   );
   return (
     <View testID={TestIdContainers.chatList} style={styles.fill}>

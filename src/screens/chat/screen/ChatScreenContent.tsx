@@ -14,7 +14,7 @@ import { useComponentHeight } from '#/ui/hooks/useComponentHeight';
 import { FullScreenLoadingOverlay } from '#/ui/states/FullScreenLoadingOverlay';
 import { TestIdContainers } from '#/ui/testIds';
 import { useReplyTarget } from '../conversation/messageDrafts';
-import type { SendMessageAction } from '../conversation/sendMessage';
+import type { SendMessageAction } from '../conversation/deliverMessage';
 import type { ConversationRows } from '../conversation/useConversationRows';
 import { useSay } from '../conversation/useSay';
 import type { TovakMessage } from '../messages/TovakMessage';
@@ -36,6 +36,8 @@ interface ChatScreenContentProps extends Omit<ConversationRows, 'isEmpty'> {
   sendTypingEvent: () => void;
   mode: ChatMode;
   forceShowQmTrayBar?: boolean;
+  /** Says of each message who wrote it. */
+  showSenders?: boolean;
   /** Under which the chat keeps its unsent text. */
   messageDraftKey: string;
 }
@@ -55,6 +57,7 @@ export const ChatScreenContent = observer(function ChatScreenContent({
   sendTypingEvent,
   mode,
   forceShowQmTrayBar,
+  showSenders,
   messageDraftKey,
 }: ChatScreenContentProps) {
   const { top } = useSafeAreaInsets();
@@ -108,6 +111,7 @@ export const ChatScreenContent = observer(function ChatScreenContent({
             footer={outgoingMessages}
             scroll={scroll}
             onLongPress={pickMessage}
+            showSenders={showSenders}
           />
           {focusedMessage && (
             <DimmedView testID={TestIdContainers.chatFocusedMessageBg} onPress={dropMessage} />
