@@ -31,6 +31,7 @@ test('a double tap answers one friend request, not the next one too', async () =
   for (const asker of askers) social.sendRequest(asker, 'yuzu');
   const page = await kinnet.openAs('yuzu');
   await tab(page, 'Notifications').click();
+  await page.getByText('Friend requests', { exact: true }).click();
   const left: number[] = [];
   for (const name of ['acceptCTA', 'declineCTA'] as const)
     for (const pause of PAUSES_MS) {
@@ -79,4 +80,14 @@ test('a double tap on the own picture opens the account', async () => {
     await page.mouse.click(400, 400);
     await page.getByRole('tab', { name: 'Friends', exact: true }).click();
   }
+});
+
+test('a double tap on "Send message" sends it, and opens nothing in its place', async () => {
+  const page = await kinnet.openAs('juno');
+  await tab(page, 'Inbox').click();
+  await page.getByTestId(/chat-list-item-row_tavi/).click();
+  await page.getByTestId(TestIdInputs.chat).fill('On my way');
+  await tapTwice(page, page.getByRole('button', { name: 'Send message' }), 200);
+  await page.getByText('On my way', { exact: true }).waitFor();
+  expect(await page.getByRole('dialog').count()).toBe(0);
 });

@@ -20,6 +20,7 @@ test('a stranger is found by name, asked to be friends, and asked no more', asyn
   await page.getByText('Friend request sent').waitFor();
 
   await tab(page, 'Notifications').click();
+  await page.getByText('Friend requests', { exact: true }).click();
   await page.getByText('Sent requests').click();
   const request = page.getByTestId(/yuzu_friend-invite-row/);
   expect(social.list('yuzu', 'received').has('juno')).toBe(true);

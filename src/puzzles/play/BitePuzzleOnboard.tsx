@@ -43,7 +43,11 @@ export function BitePuzzleOnboard({ onComplete }: { onComplete: () => void }) {
       <Text center color={CoreColor.TextIconShade}>
         {slide.subtitle}
       </Text>
-      <Button label={__todo('Next')} onPress={isLast ? onComplete : () => setCurrent(current + 1)} />
+      <Button
+        key={current}
+        label={__todo('Next')}
+        onPress={isLast ? onComplete : () => setCurrent(current + 1)}
+      />
       <Button label={__todo('Skip tutorial')} variant={ButtonVariant.Secondary} onPress={onComplete} />
       <PaginationDots total={TUTORIAL_SLIDES.length} current={current} />
     </VStack>

@@ -41,8 +41,8 @@ test.each([
 });
 
 test('a view that has become another thing to press is one that took its place', () => {
-  expect(tap(accept, 250, 120, { testID: 'first friend' })).toBe(true);
-  expect(tap(accept, 250, 120, { testID: 'second friend' })).toBe(false);
+  expect(tap(accept, 250, 120, { accessibilityLabel: 'Add to favorites' })).toBe(true);
+  expect(tap(accept, 250, 120, { accessibilityLabel: 'Remove from favorites' })).toBe(false);
 });
 
 test('what came under the finger takes a press once the finger has rested, however often it tapped before', () => {

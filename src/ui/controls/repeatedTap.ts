@@ -19,8 +19,8 @@ interface Area {
 
 interface Tap {
   target: HostInstance;
-  /** The same view under another name is another thing to press. */
-  name?: string;
+  /** The same view under another name is another thing to press: "Add" has become "Remove". */
+  name: string;
   area: Area;
   point: Point;
   time: number;
@@ -33,11 +33,15 @@ let last: Tap | undefined;
  * Whether a press comes from an impatient finger whose first tap has brought something else to the place it aims at.
  * Fast taps on one thing, or on neighbours that stay where they are, all count. So do keys and screen readers.
  */
-export function isRepeatedTap(event: GestureResponderEvent, { hitSlop, testID }: PressableProps): boolean {
+export function isRepeatedTap(
+  event: GestureResponderEvent,
+  { hitSlop, testID, accessibilityLabel }: PressableProps,
+): boolean {
   const point = getFingerPoint(event);
   if (!point) return false;
   const target = event.currentTarget;
-  const tap = { target, name: testID, area: getArea(target, hitSlop), point, time: performance.now() };
+  const name = `${testID} ${accessibilityLabel}`;
+  const tap = { target, name, area: getArea(target, hitSlop), point, time: performance.now() };
   if (last && isOtherInSamePlace(last, tap)) {
     last.time = tap.time;
     return true;
