@@ -55,10 +55,9 @@ export function AppConfigButtons() {
 }
 
 const styles = StyleSheet.create({
-  strip: { flexGrow: 0 },
+  strip: { flexGrow: 0, maxWidth: '100%' },
   row: {
     gap: DimensionSpace.Small,
     paddingVertical: DimensionSpace.Smaller,
-    paddingHorizontal: DimensionSpace.Medium,
   },
 });

@@ -1,8 +1,8 @@
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import { GrpcStatus } from '#/net/GrpcError';
 import { gifAnswers } from './gifs/gifAnswers';
+import { avatarAnswers } from './avatarAnswers';
 import { callerByToken } from './callers';
-import { drawAvatar } from './pictures/avatar';
 import { drawLogo } from './pictures/logo';
 import { toPng } from './pictures/toPng';
 import { puzzlePages } from './puzzlePages';
@@ -41,18 +41,18 @@ export type Route = readonly [
 export function plainAnswers(world: World, reports: Reports) {
   const routes: readonly Route[] = [
     ...gifAnswers,
+    ...avatarAnswers(world),
     ...supportAnswers(world),
     [
       'GET',
       /^\/players$/,
       ({ origin }) => {
-        const avatarUrl = (id: string) => `${origin}/avatars/${id}.png`;
         return json({
           players: cast.map(({ id, displayName, tagline }) => ({
             id,
             displayName,
             tagline,
-            avatarUrl: avatarUrl(id),
+            avatarUrl: `${origin}${world.portraits.pathOf(id)}`,
           })),
         });
       },
@@ -115,7 +115,6 @@ export function plainAnswers(world: World, reports: Reports) {
       /^\/(about|account|forum|legal\/[\w-]+)$/,
       ({ name }) => ({ body: `The publisher's page "${name}" stands here.` }),
     ],
-    ['GET', /^\/avatars\/(.+)\.png$/, ({ name }) => picture(drawAvatar(world.player(name).id))],
     [
       'GET',
       /^\/logos\/(.+)\.png$/,
@@ -145,7 +144,10 @@ export function json(value: unknown, status = 200): Answer {
   return { status, type: 'application/json', body: JSON.stringify(value) };
 }
 
-const picture = async (svg: string): Promise<Answer> => ({ type: 'image/png', body: await toPng(svg) });
+export const picture = async (svg: string): Promise<Answer> => ({
+  type: 'image/png',
+  body: await toPng(svg),
+});
 
 export function send(
   response: ServerResponse,

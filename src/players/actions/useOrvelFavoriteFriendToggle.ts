@@ -1,12 +1,11 @@
 import { errorHandler } from '#/base/errorHandler';
-import { Icons } from '#/base/icons';
 import { WARN_INTERNAL } from '#/base/logging';
 import { favoriteFriendsFragmentStoreState, getIsFavoriteFriend } from '#/friends/favoriteFriends';
-import { __ } from '#/i18n/translate';
 import { showFeedbackToast } from '#/overlays/showToast';
 import { signInState, type Tolva, untrackedContext, useTolva } from '#/state';
 import { type TelemetryMessage, withTelemetryMessageContext } from '#/telemetry/messages';
 import { TelemetryOption } from '#/telemetry/vocabulary';
+import { getFavoriteFriendToast } from './favoriteFriendToast';
 
 /** Makes the player a favourite, or takes that back. The action never rejects. */
 export function useOrvelFavoriteFriendToggle(
@@ -32,6 +31,8 @@ export function useOrvelFavoriteFriendToggle(
 
 async function add(tolva: Tolva, tovakPlayerId: string): Promise<void> {
   const isCurrent = tolva.get(signInState).hold();
+  // As the user saw things when they pressed.
+  const toast = getFavoriteFriendToast(tolva);
   const result = await tolva.get(favoriteFriendsFragmentStoreState).addFavoriteFriend(tovakPlayerId);
   if (result?.error) {
     errorHandler(result.error, 'Add favorite ORVEL friend');
@@ -39,11 +40,7 @@ async function add(tolva: Tolva, tovakPlayerId: string): Promise<void> {
     return;
   }
   if (!isCurrent()) return;
-  showFeedbackToast(tolva, {
-    title: __('TOVAK-MOBILE_PLAYER_ACTION_SHEET_FF-TOAST-HEADER'),
-    icon: Icons.Star,
-    telemetryId: 'tst_fav_friend_coachmark',
-  });
+  showFeedbackToast(tolva, toast);
 }
 
 async function remove(tolva: Tolva, tovakPlayerId: string): Promise<void> {

@@ -30,13 +30,14 @@ import { Headline } from '#/ui/primitives/Headline';
 import { VStack } from '#/ui/primitives/Stack';
 import { Text } from '#/ui/primitives/Text';
 import { ContentRow } from '#/ui/rows/ContentRow';
-import { TestIdScreens } from '#/ui/testIds';
+import { TestIdButtons, TestIdScreens } from '#/ui/testIds';
 import { AppBackground } from '#/ui/theme/AppBackground';
 import { CoreColor } from '#/ui/theme/colors';
 import { DimensionSpace, TextSize } from '#/ui/theme/scales';
 import { ToolTip } from '#/ui/tooltips/ToolTip';
 import { useUpdatesClient } from '#/updates/UpdatesClient';
 import { AccountVersionFooter } from './AccountVersionFooter';
+import { useEditAvatar } from './avatar/useEditAvatar';
 import { ThemesSheet } from './themes/ThemesSheet';
 import { useHandleDrawerPageView } from './useHandleDrawerPageView';
 import { useShareUserId } from './useShareUserId';
@@ -72,13 +73,27 @@ const AccountProfileHeader = observer(function AccountProfileHeader({
 }: {
   tovakPlayerId: string;
 }) {
+  const editAvatar = useEditAvatar();
   const player = usePlayerInfo(tovakPlayerId).data;
   const presence = useFirstOnlinePresence(tovakPlayerId);
   const { data: product } = useProductInfo(presence?.isMobile ? undefined : presence?.productId);
   const isInGame = product?.title && product.productId !== lantheProductId;
   return (
     <VStack center style={styles.header}>
-      <Avatar tovakPlayerId={tovakPlayerId} size={AvatarSize.Huge} />
+      <View>
+        <Avatar tovakPlayerId={tovakPlayerId} size={AvatarSize.Huge} />
+        <Button
+          isRound
+          variant={ButtonVariant.Fab}
+          size={ButtonSize.Medium}
+          icon={Icons.Pen}
+          iconSize={IconSize.Large}
+          accessibilityLabel={__('TOVAK-MOBILE_NARRATION_PROFILE_EDIT-AVATAR')}
+          testID={TestIdButtons.editAvatar}
+          style={styles.edit}
+          onPress={editAvatar}
+        />
+      </View>
       <Headline center size={TextSize.Size3}>
         {player?.displayName}
       </Headline>
@@ -176,5 +191,6 @@ const RestartPrompt = observer(function RestartPrompt() {
 });
 
 const styles = StyleSheet.create({
+  edit: { position: 'absolute', top: 0, end: 0 },
   header: { marginTop: 48, marginBottom: DimensionSpace.Medium },
 });

@@ -20,10 +20,12 @@ export interface ModalConfirmProps {
   title?: string;
   message?: string;
   confirmButtonProps: ComponentProps<typeof Button> & { label: string; onPress: () => void };
+  /** Only tells something: there is nothing to cancel. */
+  isNotice?: boolean;
 }
 
 /** Asks for a yes before something that is hard to undo. */
-export function ModalConfirm({ title, message, confirmButtonProps }: ModalConfirmProps) {
+export function ModalConfirm({ title, message, confirmButtonProps, isNotice }: ModalConfirmProps) {
   const { styles } = useThemeStyles(createStyles);
   const { width } = useWindowDimensions();
   const [isVisible, setVisible] = useState(true);
@@ -50,12 +52,14 @@ export function ModalConfirm({ title, message, confirmButtonProps }: ModalConfir
         ) : null}
         <VStack style={styles.buttons}>
           <Button {...confirmButtonProps} testID={TestIdButtons.confirm} onPress={confirm} />
-          <Button
-            variant={ButtonVariant.Secondary}
-            label={__('TOVAK-MOBILE_FRIEND-REQUESTS_CTA_CANCEL')}
-            testID={TestIdButtons.cancelRequestCTA}
-            onPress={hide}
-          />
+          {!isNotice && (
+            <Button
+              variant={ButtonVariant.Secondary}
+              label={__('TOVAK-MOBILE_FRIEND-REQUESTS_CTA_CANCEL')}
+              testID={TestIdButtons.cancelRequestCTA}
+              onPress={hide}
+            />
+          )}
         </VStack>
       </VStack>
     </BaseModal>

@@ -104,7 +104,7 @@ function playerCard(
   const lastSeen = world.presence.lastSeenOnline(id);
   // People come in from their console, so the account itself was opened before that.
   const lastAuth = (network: string) => timestamp((lastSeen ?? 0) - (network === 'ORVEL' ? 1000 : 0));
-  const avatarUrl = { value: `${origin}/avatars/${id}.png` };
+  const avatarUrl = { value: `${origin}${world.portraits.pathOf(id)}` };
   return {
     playerId: { id },
     personas: personasOf(player)

@@ -16,6 +16,7 @@ import { conversations, type Conversation } from './conversations';
 import { GameInvites } from './gameInvites';
 import { Grievances } from './grievances';
 import { Groups } from './groups';
+import { Portraits } from './portraits';
 import { PresenceBoard } from './presence';
 import { PuzzleBoard } from './puzzles';
 import { Refusal } from './refusal';
@@ -38,6 +39,7 @@ export class World {
   readonly gameInvites = new GameInvites(this.social, this.presence);
   readonly puzzles = new PuzzleBoard(this.social);
   readonly groups = new Groups(this.social, this.channels);
+  readonly portraits = new Portraits();
   readonly grievances = new Grievances(this.social, this.channels);
 
   constructor(readonly start = Date.now()) {

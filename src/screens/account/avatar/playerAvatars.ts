@@ -1,0 +1,104 @@
+import { LOG_DEV, LogStyles } from '#/base/logging';
+import { setting } from '#/base/settings';
+import { getUser } from '#/data/user/userState';
+import { isProductionBuild } from '#/device/environment';
+import { __skip } from '#/i18n/translate';
+import { fetchText } from '#/net/fetchText';
+import { developmentServerUrl } from '#/platform/developmentServer';
+import { signInState, type Tolva, tolvaSingleton } from '#/state';
+import { showConfirmModal } from '#/ui/modals/showConfirmModal';
+
+const GATEWAY_PRODUCTION = setting('apiGateway.prod', developmentServerUrl);
+const GATEWAY = setting('apiGateway.test', developmentServerUrl);
+const ANSWER_MS = 30_000;
+
+/** A picture that the publisher offers. */
+export interface SystemAvatar {
+  avatarId: string;
+  /** Addresses of the picture. */
+  links: readonly string[];
+}
+
+/** The service of players' pictures. */
+export class PlayerAvatars {
+  /** Changes reach the service in the order in which the user made them. */
+  private lastChange: Promise<void> = Promise.resolve();
+
+  constructor(private readonly tolva: Tolva) {
+    tolva.getUntracked(signInState).onEnd(() => {
+      this.lastChange = Promise.resolve();
+    });
+  }
+
+  async fetchSystemAvatars(): Promise<readonly SystemAvatar[]> {
+    const { galleries } = (await this.read('galleries/frontend')) as { galleries: { galleryId: string }[] };
+    const [gallery] = galleries;
+    if (!gallery) return [];
+    const path = `galleries/${gallery.galleryId}/systemavatars?status=approved&size=1`;
+    return ((await this.read(path)) as { avatars: SystemAvatar[] }).avatars;
+  }
+
+  chooseSystemAvatar(avatarId: string): Promise<void> {
+    return this.change(`systemavatars/${avatarId}`);
+  }
+
+  /** Takes the Base64 text of a picture file. */
+  upload(base64: string): Promise<void> {
+    return this.change('avatars', JSON.stringify({ images: [encodeURIComponent(base64)] }));
+  }
+
+  /** Tells the user what came of it. */
+  private change(path: string, body?: string): Promise<void> {
+    const isCurrent = this.tolva.getUntracked(signInState).hold();
+    const send = async () => {
+      const userId = getUser(this.tolva).data?.tokenInfo.userId;
+      if (!isCurrent() || !userId) return;
+      const isDone = await this.request(`users/${userId}/${path}`, { method: 'POST', body }).then(
+        () => true,
+        () => false,
+      );
+      if (isCurrent()) showOutcome(this.tolva, isDone);
+    };
+    this.lastChange = this.lastChange.then(send);
+    return this.lastChange;
+  }
+
+  private async read(path: string): Promise<unknown> {
+    return JSON.parse(await this.request(path, { method: 'GET' }));
+  }
+
+  private async request(path: string, init: { method: string; body?: string }): Promise<string> {
+    try {
+      const accessToken = getUser(this.tolva).data?.tokenInfo.accessToken;
+      if (!accessToken) throw new Error('Nobody is signed in');
+      const gateway = isProductionBuild(this.tolva) ? GATEWAY_PRODUCTION : GATEWAY;
+      const headers = {
+        'Content-Type': 'application/json',
+        Accept: 'application/json',
+        Authorization: `Bearer ${accessToken}`,
+      };
+      const url = `${gateway}/proxy/playeravatar/${path}`;
+      const { ok, status, text } = await fetchText(url, { ...init, headers }, ANSWER_MS);
+      if (!ok) throw new Error(JSON.stringify({ status, errorText: text }));
+      return text;
+    } catch (error) {
+      LOG_DEV(`Failed to ${init.method} ${path}`, error, LogStyles.error);
+      throw error;
+    }
+  }
+}
+
+const showOutcome = (tolva: Tolva, isDone: boolean) =>
+  showConfirmModal(tolva, {
+    isNotice: true,
+    title: isDone ? __skip('Success!') : __skip("That didn't work"),
+    message: isDone
+      ? __skip('Your avatar is successfully updated! It might take a few minutes to see the change')
+      : __skip('There was an issue uploading the avatar. Please try again later.'),
+    confirmButtonProps: { label: isDone ? __skip('Cool!') : __skip(':('), onPress: () => {} },
+  });
+
+export const [playerAvatarsState, usePlayerAvatars] = tolvaSingleton({
+  debugName: 'playerAvatarsState',
+  create: (tolva) => new PlayerAvatars(tolva),
+});
