@@ -13,6 +13,7 @@ import { followBlockList } from '#/social/blocking/followBlockList';
 import { followGameInvites } from '#/social/gameInvites/followGameInvites';
 import { followMutualFriends } from '#/social/mutualFriends';
 import { followFriends, reseedSocialStores } from '#/social/notifications/followFriends';
+import { followRecommendations } from '#/social/recommendations/followRecommendations';
 import { followFriendRequests } from '#/social/requests/followFriendRequests';
 import type { Tolva } from '#/state';
 
@@ -29,6 +30,7 @@ const signedInWork: readonly SignedInWork[] = [
   followFriends,
   (tolva) => triggerOnResume(tolva, () => void reseedSocialStores(tolva)),
   followFriendRequests,
+  followRecommendations,
   followBlockList,
   followMutualFriends,
   followGameInvites,

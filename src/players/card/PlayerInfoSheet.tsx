@@ -33,7 +33,7 @@ export interface PlayerInfoSheetParams {
   tovakSessionId?: string;
   /** Where the card was opened from. */
   telemetryInfo?: TelemetryMessage;
-  options?: { isRecentlyMet?: boolean };
+  options?: { isRecentlyMet?: boolean; isFriendReco?: boolean };
 }
 
 /** A player's card. What it offers follows what the player is to the user, live. */

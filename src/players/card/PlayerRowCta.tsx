@@ -7,7 +7,7 @@ import { toPlayerIdentifiers } from '#/data/playerIdentity';
 import { __ } from '#/i18n/translate';
 import { PlayerStateActionType, playerState } from '#/social/playerState';
 import { getOrvelAddFriendControl } from '#/social/requests/addFriend';
-import { FriendInviteSurface } from '#/social/requests/FriendRequest';
+import { friendRequestHasInviteContext } from '#/social/requests/FriendRequest';
 import { type FriendRequestMethod, getFriendRequestAction } from '#/social/requests/friendRequestAction';
 import { useReceivedFriendRequestFragmentStore } from '#/social/requests/friendRequests';
 import { useTolva, useTolvaGetItem } from '#/state';
@@ -212,7 +212,7 @@ function useReceivedRequestSubtitle(tovakPlayerId: string): string | undefined {
   const requests = useReceivedFriendRequestFragmentStore().get().data;
   const { orvelPlayerId } = toPlayerIdentifiers(tovakPlayerId);
   const request = orvelPlayerId === undefined ? undefined : requests?.get(orvelPlayerId);
-  return request?.inviteTags?.inviteSurface === FriendInviteSurface.FriendRecommendations
+  return friendRequestHasInviteContext(request)
     ? __('TOVAK-MOBILE_FRIEND-RECO_NOTIFICATION_CONTEXT')
     : undefined;
 }

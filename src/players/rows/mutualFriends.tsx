@@ -15,7 +15,8 @@ export const MUTUAL_FRIENDS_AVATAR_SIZE = 26;
 
 const HIGHEST_REST = 99;
 
-const getCountText = (count: number): string =>
+/** In words. */
+export const getMutualFriendsText = (count: number): string =>
   count === 1
     ? __('TOVAK-MOBILE_PLAYER_SEARCH_MUTUALFRIENDS_SINGLE')
     : __('TOVAK-MOBILE_PLAYER_SEARCH_MUTUALFRIENDS_PLURAL', { '%numberOfMutualFriends%': String(count) });
@@ -61,7 +62,7 @@ export const MutualFriendsRow = observer(function MutualFriendsRow({ tovakPlayer
   if (!data?.length) return null;
   return (
     <Text size={TextSize.Size3} color={CoreColor.TextIconShade} numberOfLines={1}>
-      {getCountText(data.length)}
+      {getMutualFriendsText(data.length)}
     </Text>
   );
 });
@@ -76,7 +77,7 @@ export const MutualFriendsStrip = observer(function MutualFriendsStrip({
     <HStack center gap={DimensionSpace.Smaller} style={{ marginTop: DimensionSpace.Smaller }}>
       <MutualFriendsAvatars mutualFriendsList={data} />
       <Text center color={CoreColor.TextColorAccent} numberOfLines={1}>
-        {getCountText(data.length)}
+        {getMutualFriendsText(data.length)}
       </Text>
     </HStack>
   );

@@ -15,12 +15,14 @@ import { EmptyArea, EmptyImageAssetType } from '#/ui/states/EmptyArea';
 import { TestIdInputs, TestIdScreens } from '#/ui/testIds';
 import { DimensionSpace } from '#/ui/theme/scales';
 import { useTooltipStatus } from '#/ui/tooltips/useTooltipStatus';
+import { FriendRecommendationsSection } from './FriendRecommendationsSection';
 import { playerSearchCache, usePlayerSearch } from './playerSearch';
 import { SearchResults } from './SearchResults';
 
 /** Where the user finds new friends. */
 export const DiscoverScreen = observer(function DiscoverScreen() {
   const [searchPhrase, setSearchPhrase] = useState('');
+  const [isSearchBarFocused, setSearchBarFocused] = useState(false);
   const searchPlayers = usePlayerSearch();
   const resetSearch = useTolvaReset(playerSearchCache);
   // The dot on the tab has done its work.
@@ -55,12 +57,16 @@ export const DiscoverScreen = observer(function DiscoverScreen() {
             style={styles.searchField}
             onSubmit={search}
             onChangeText={reset}
+            onFocus={() => setSearchBarFocused(true)}
+            onBlur={() => setSearchBarFocused(false)}
           />
         }
       >
         <View style={styles.body}>
           {searchPhrase ? (
             <SearchResults />
+          ) : !isSearchBarFocused ? (
+            <FriendRecommendationsSection />
           ) : (
             <EmptyArea
               emptyImageAssetType={EmptyImageAssetType.FriendPlatformLogos}

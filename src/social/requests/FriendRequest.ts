@@ -53,7 +53,7 @@ const friendInviteTags = t.object(
 
 const isNumeric = (text: string) => /^\d+$/.test(text);
 
-function transformInviteTags(wireTags: Record<string, string>): InviteTags | undefined {
+export function transformInviteTags(wireTags: Record<string, string>): InviteTags | undefined {
   if (!friendInviteTags.validate(wireTags)) {
     WARN_INTERNAL('FriendRequest: Invalid inviteTags', friendInviteTags.getLastErrors().join(', '));
     return undefined;
@@ -92,3 +92,7 @@ export const transformFriendInviteResponse = ({
   );
 
 export const getSeenStateIdForFriendRequest = ({ orvelPlayerId }: FriendRequest): string => orvelPlayerId;
+
+/** Whether it was made from a recommendation, so that there are reasons to tell. */
+export const friendRequestHasInviteContext = (request?: FriendRequest): boolean =>
+  request?.inviteTags?.inviteSurface === FriendInviteSurface.FriendRecommendations;

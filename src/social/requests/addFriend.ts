@@ -8,6 +8,8 @@ import { showErrorToast } from '#/overlays/showToast';
 import { type Infer, t } from '#/schema/t';
 import type { Tolva } from '#/state';
 import { type Accounts, failedResult, runPlayerAction } from '../playerAction';
+import { friendRecoNudgeState } from '../recommendations/FriendRecoNudgeState';
+import { transformInviteTags } from './FriendRequest';
 import { sentFriendRequestFragmentStoreState } from './friendRequests';
 import { hasReachedSentFriendInviteCeiling } from './limits';
 import {
@@ -60,8 +62,11 @@ export function getOrvelAddFriendControl(
       createTimeMs: Date.now(),
       sourcePlayerNetworkId: PlayerNetworkId.Orvel,
       targetPlayerNetworkId: PlayerNetworkId.Orvel,
+      inviteTags: inviteTags && transformInviteTags(inviteTags),
     });
     reportPress(tolva, tovakPlayerId, 'add_friend', origin);
+    // Only recommendations bring tags.
+    if (inviteTags) tolva.get(friendRecoNudgeState).setSentFriendRequest();
 
     const carryOut = async (isCurrent: () => boolean) => {
       const player = await loadPlayerInfo(tolva, tovakPlayerId);

@@ -31,6 +31,8 @@ interface ButtonProps {
   size?: ButtonSize;
   variant?: ButtonVariant;
   isDisabled?: boolean;
+  /** For long words in a narrow place. */
+  labelLines?: number;
   /** Hugs its content at the start of its line. */
   isInline?: boolean;
   isRound?: boolean;
@@ -96,6 +98,7 @@ export function Button({
   size = ButtonSize.Large,
   variant = ButtonVariant.Primary,
   isDisabled,
+  labelLines = 1,
   isInline,
   isRound,
   isLoading,
@@ -165,7 +168,13 @@ export function Button({
             icon
           )}
           {label ? (
-            <Text bold numberOfLines={1} size={metrics.labelSize} color={color}>
+            <Text
+              bold
+              center={labelLines > 1}
+              numberOfLines={labelLines}
+              size={metrics.labelSize}
+              color={color}
+            >
               {label}
             </Text>
           ) : null}

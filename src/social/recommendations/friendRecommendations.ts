@@ -1,0 +1,131 @@
+import { untracked } from 'mobx';
+import type { Disposer } from '#/base/Disposers';
+import type { FragmentProps } from '#/data/fragments/Fragment';
+import { fragmentPromise } from '#/data/fragments/fragmentWaits';
+import { SingletonFragmentStore } from '#/data/fragments/SingletonFragmentStore';
+import { toOrvelPlayerIdentifiers } from '#/data/playerIdentity';
+import { getPlayersWithCards } from '#/data/players/playersWithCards';
+import { type QueryResult, runQuery } from '#/data/runQuery';
+import { getUser } from '#/data/user/userState';
+import { MobileProductId } from '#/device/productIds';
+import { mapCurrentLocaleToNative } from '#/i18n/locale';
+import { tovakGrpcApiState } from '#/net/tovakGrpcApiState';
+import { emptyResponse } from '#/schema/fields';
+import { signInState, type Tolva, tolvaComputed, tolvaSingleton, untrackedContext, useTolvaGet } from '#/state';
+import { getBoundedStreamData } from '#/streams/getBoundedStreamData';
+import { metricClientState } from '#/telemetry/metricClientState';
+import { mutualFriendsFragmentStoreState } from '../mutualFriends';
+import { playerState, PlayerStateActionType } from '../playerState';
+import {
+  deviceTypeIdToRecommendationPlatform,
+  type FriendReco,
+  friendRecommendationsParser,
+  transformFriendRecommendationsResponse,
+} from './FriendReco';
+
+/** What the engine is asked for. */
+const TRIGGER_ID = '3571';
+
+const entityOf = (id = '') => ({ playerId: { id } });
+
+/** Players whom the user may know. */
+export class FriendRecommendationsFragmentStore extends SingletonFragmentStore<readonly FriendReco[]> {
+  /** Fetches them, until the returned function is called. */
+  init(): Disposer {
+    this.get();
+    return this.setFetchStrategy(() => this.fetch());
+  }
+
+  /** Returns what was removed. */
+  removeFriendRecommendation(tovakPlayerId: string): FriendReco | undefined {
+    const { orvelPlayerId } = toOrvelPlayerIdentifiers(tovakPlayerId);
+    const fragment = this.get();
+    const { data, ...props } = untracked(() => fragment.toProps());
+    const removed = data?.find((reco) => reco.orvelPlayerId === orvelPlayerId);
+    if (removed) fragment.update({ ...props, data: data?.filter((reco) => reco !== removed) });
+    return removed;
+  }
+
+  /** The player is not to be recommended again. They leave the list whatever the service answers. */
+  dismissFriendRecommendation(tovakPlayerId: string): Promise<QueryResult<unknown>> {
+    const removed = this.removeFriendRecommendation(tovakPlayerId);
+    return runQuery(
+      () =>
+        this.service.DismissFriendRecommendation({
+          entityId: entityOf(this.user?.tokenInfo.userId),
+          targetEntityId: entityOf(toOrvelPlayerIdentifiers(tovakPlayerId).orvelPlayerId),
+          recommendationTracking: { trackingTag: removed?.trackingTag },
+        }),
+      emptyResponse,
+      { debugName: 'FriendRecommendations.DismissFriendRecommendation' },
+    );
+  }
+
+  private fetch(): Promise<QueryResult<FriendReco[]>> {
+    const { tokenInfo, personaInfo } = this.user ?? {};
+    const request = {
+      entityId: entityOf(tokenInfo?.userId),
+      recommendationEngineRequest: {
+        platform: personaInfo && deviceTypeIdToRecommendationPlatform[personaInfo.devicePlatformId],
+        titleId: MobileProductId,
+        titleIdType: 'projectid',
+        locale: mapCurrentLocaleToNative(),
+        triggerId: TRIGGER_ID,
+        utcOffset: new Date().getTimezoneOffset(),
+      },
+    };
+    return runQuery(
+      () => getBoundedStreamData(this.service.ListFriendRecommendationsStreaming(request), (all) => all),
+      friendRecommendationsParser,
+      {
+        debugName: 'FriendRecommendations.ListFriendRecommendationsStreaming',
+        transformResponse: transformFriendRecommendationsResponse,
+      },
+    );
+  }
+
+  private get service() {
+    return this.tolva.getUntracked(tovakGrpcApiState).FriendRecommendations;
+  }
+
+  private get user() {
+    return getUser(this.tolva).data;
+  }
+}
+
+export const [friendRecommendationsFragmentStore, useFriendRecommendationsFragmentStore] = tolvaSingleton({
+  debugName: 'friendRecommendationsFragmentStore',
+  create: (tolva) => new FriendRecommendationsFragmentStore(tolva, { debugName: 'FriendRecommendations' }),
+});
+
+/** The recommended players who can be shown. */
+export const friendRecommendationsState = tolvaComputed<FragmentProps<FriendReco[]>>({
+  debugName: 'friendRecommendations',
+  get: ({ get }) => getPlayersWithCards({ get }, get(friendRecommendationsFragmentStore).get().toProps()),
+});
+
+export const useFriendReco = (tovakPlayerId: string): FriendReco | undefined =>
+  useTolvaGet(friendRecommendationsState).data?.find((reco) => reco.tovakPlayerId === tovakPlayerId);
+
+/** Drops those of the given players who are strangers no more, or who turn out to share no friend with the user. */
+export async function updateFriendRecoList(tolva: Tolva, recos: readonly FriendReco[]): Promise<void> {
+  const store = tolva.get(friendRecommendationsFragmentStore);
+  const isCurrent = tolva.get(signInState).hold();
+  const mutualFriends = untrackedContext(() =>
+    tolva.get(mutualFriendsFragmentStoreState).getByIds(recos.map(({ orvelPlayerId }) => orvelPlayerId)),
+  );
+  const results = await Promise.all(mutualFriends.map((fragment) => fragmentPromise(fragment)));
+  if (!isCurrent()) return;
+  recos.forEach(({ tovakPlayerId }, index) => {
+    const relation = untrackedContext(() => tolva.getItem(playerState, tovakPlayerId));
+    const isKnown = relation !== undefined && relation !== PlayerStateActionType.NotFriend;
+    const hasNoMutualFriends = results[index]?.data?.length === 0;
+    if (!isKnown && !hasNoMutualFriends) return;
+    if (!isKnown) {
+      tolva
+        .get(metricClientState)
+        .addEvent({ eventType: 'tovak_mobile_friend_recos', message: 'no_mutual_friends' });
+    }
+    store.removeFriendRecommendation(tovakPlayerId);
+  });
+}
