@@ -11,6 +11,7 @@ import { runChat } from '#/rtm/stores/runChat';
 import { feedsFragmentStoreState } from '#/puzzles/feed/FeedsFragmentStore';
 import { followBlockList } from '#/social/blocking/followBlockList';
 import { followGameInvites } from '#/social/gameInvites/followGameInvites';
+import { followRecentlyMet } from '#/social/metPlayers/recentlyMet';
 import { followMutualFriends } from '#/social/mutualFriends';
 import { followFriends, reseedSocialStores } from '#/social/notifications/followFriends';
 import { followRecommendations } from '#/social/recommendations/followRecommendations';
@@ -31,6 +32,7 @@ const signedInWork: readonly SignedInWork[] = [
   (tolva) => triggerOnResume(tolva, () => void reseedSocialStores(tolva)),
   followFriendRequests,
   followRecommendations,
+  followRecentlyMet,
   followBlockList,
   followMutualFriends,
   followGameInvites,

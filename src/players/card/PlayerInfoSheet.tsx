@@ -71,7 +71,7 @@ export const PlayerInfoSheet = observer(function PlayerInfoSheet({
         <PlayerInfoOtherIdentities tovakPlayerId={account.tovakPlayerId} />
         {!isUser && !isBlocked && <MoreButton {...card} tovakSessionId={presence?.tovakSessionId} />}
         {!isUser && isFriend && <FriendContent {...card} presence={presence} />}
-        {!isUser && !isFriend && <NonFriendContent {...card} isRecentlyMet={options?.isRecentlyMet} />}
+        {!isUser && !isFriend && <NonFriendContent {...card} {...options} />}
       </VStack>
     </BaseBottomSheetView>
   );

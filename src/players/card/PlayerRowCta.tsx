@@ -31,6 +31,8 @@ interface PlayerRowCtaProps {
   isMinimal?: boolean;
   /** Shows nothing for other relations than these. */
   overrideAllowedActions?: readonly PlayerStateActionType[];
+  /** What a new friend request tells of where it comes from. */
+  inviteTags?: Record<string, string>;
   telemetryDestination?: string;
   telemetryMsgId?: string;
   telemetryContext?: TelemetryMessage['context'];
@@ -44,6 +46,7 @@ export const PlayerRowCta = observer(function PlayerRowCta({
   tovakPlayerId,
   isMinimal = false,
   overrideAllowedActions,
+  inviteTags,
   telemetryDestination = '',
   telemetryMsgId,
   telemetryContext,
@@ -106,7 +109,7 @@ export const PlayerRowCta = observer(function PlayerRowCta({
           icon={Icons.AddFriends}
           label={__('TOVAK-MOBILE_FRIEND-REQUESTS_CTA_ADD-FRIEND')}
           testID={TestIdButtons.addFriendCTA}
-          onPress={getOrvelAddFriendControl(tolva, Invites, tovakPlayerId, originInList)}
+          onPress={getOrvelAddFriendControl(tolva, Invites, tovakPlayerId, originInList, inviteTags)}
         />
       );
     case PlayerStateActionType.FriendRequestSent:

@@ -24,14 +24,16 @@ export const GameBoxContainer = ({ testId, label, containerStyle, children }: Ga
 
 interface GameBoxRowProps {
   imageUri: { uri: string };
+  /** Keeps the rows together. */
+  center?: boolean;
   children?: ReactNode;
 }
 
 /** A large logo with rows beside it, spread over its height. */
-export const GameBoxRow = ({ imageUri, children }: GameBoxRowProps) => (
+export const GameBoxRow = ({ imageUri, center, children }: GameBoxRowProps) => (
   <HStack>
     <ProductImageAsset productImageUri={imageUri} style={styles.image} />
-    <VStack gap={DimensionSpace.None} style={styles.rows}>
+    <VStack gap={DimensionSpace.None} style={[styles.rows, center && styles.centeredRows]}>
       {children}
     </VStack>
   </HStack>
@@ -70,4 +72,5 @@ export const GameBoxSubtitleRow = ({
 const styles = StyleSheet.create({
   image: { width: 96, height: 96 },
   rows: { flex: 1, alignSelf: 'stretch', justifyContent: 'space-between' },
+  centeredRows: { justifyContent: 'center' },
 });

@@ -1,10 +1,15 @@
 import { observer } from 'mobx-react-lite';
 import { Image, StyleSheet, View } from 'react-native';
+import { ScreenName } from '#/base/routeNames';
 import { usePlayerInfo } from '#/data/players/playerInfoAccessors';
 import { __ } from '#/i18n/translate';
+import { globalNavigate } from '#/overlays/navigation';
+import { useSheet } from '#/overlays/sheetQueue';
 import { type MutualFriend, useMutualFriends } from '#/social/mutualFriends';
+import { Pressable } from '#/ui/controls/Pressable';
 import { HStack } from '#/ui/primitives/Stack';
 import { Text } from '#/ui/primitives/Text';
+import { MenuOption } from '#/ui/rows/MenuOption';
 import { CoreColor } from '#/ui/theme/colors';
 import { CoreBorderRadius, DimensionSpace, TextSize } from '#/ui/theme/scales';
 import type { Theme } from '#/ui/theme/themes';
@@ -67,20 +72,63 @@ export const MutualFriendsRow = observer(function MutualFriendsRow({ tovakPlayer
   );
 });
 
-/** The same with the friends' pictures. */
-export const MutualFriendsStrip = observer(function MutualFriendsStrip({
+function useShowMutualFriends(tovakPlayerId: string): () => void {
+  const sheet = useSheet();
+  return () => {
+    sheet.closeAllSheets();
+    globalNavigate(ScreenName.MutualFriends, { tovakPlayerId });
+  };
+}
+
+/** The same with the friends' pictures. It leads to them. */
+export const MutualFriendsRowLink = observer(function MutualFriendsRowLink({
   tovakPlayerId,
 }: MutualFriendsProps) {
   const { data } = useMutualFriends(tovakPlayerId);
+  const showFriends = useShowMutualFriends(tovakPlayerId);
   if (!data?.length) return null;
   return (
-    <HStack center gap={DimensionSpace.Smaller} style={{ marginTop: DimensionSpace.Smaller }}>
+    <Pressable
+      activeOpacity={0.6}
+      accessibilityRole="link"
+      hitSlop={DimensionSpace.Smaller}
+      onPress={showFriends}
+      style={fixed.link}
+    >
       <MutualFriendsAvatars mutualFriendsList={data} />
-      <Text center color={CoreColor.TextColorAccent} numberOfLines={1}>
+      <Text center color={CoreColor.TextColorAccent} numberOfLines={2}>
         {getMutualFriendsText(data.length)}
       </Text>
-    </HStack>
+    </Pressable>
   );
+});
+
+/** The same as a row of a menu. */
+export const MutualFriendsMenuOption = observer(function MutualFriendsMenuOption({
+  tovakPlayerId,
+}: MutualFriendsProps) {
+  const { data } = useMutualFriends(tovakPlayerId);
+  const showFriends = useShowMutualFriends(tovakPlayerId);
+  if (!data?.length) return null;
+  return (
+    <MenuOption
+      divider
+      title={__('TOVAK-MOBILE_FRIEND-REQUESTS_HEADER_MUTUAL-FRIENDS')}
+      extraElement={<MutualFriendsAvatars mutualFriendsList={data} />}
+      onPress={showFriends}
+    />
+  );
+});
+
+const fixed = StyleSheet.create({
+  link: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    alignSelf: 'center',
+    maxWidth: '100%',
+    gap: DimensionSpace.Smaller,
+    marginTop: DimensionSpace.Smaller,
+  },
 });
 
 const themedStyles = ({ coreColors }: Theme) =>

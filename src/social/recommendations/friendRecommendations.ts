@@ -11,7 +11,14 @@ import { MobileProductId } from '#/device/productIds';
 import { mapCurrentLocaleToNative } from '#/i18n/locale';
 import { tovakGrpcApiState } from '#/net/tovakGrpcApiState';
 import { emptyResponse } from '#/schema/fields';
-import { signInState, type Tolva, tolvaComputed, tolvaSingleton, untrackedContext, useTolvaGet } from '#/state';
+import {
+  signInState,
+  type Tolva,
+  tolvaComputed,
+  tolvaSingleton,
+  untrackedContext,
+  useTolvaGet,
+} from '#/state';
 import { getBoundedStreamData } from '#/streams/getBoundedStreamData';
 import { metricClientState } from '#/telemetry/metricClientState';
 import { mutualFriendsFragmentStoreState } from '../mutualFriends';
