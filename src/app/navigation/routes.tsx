@@ -11,6 +11,7 @@ import { BlockedPlayersScreen } from '#/screens/blocking/BlockedPlayersScreen';
 import { BlockScreen, UnblockScreen } from '#/screens/blocking/ConfirmBlockScreens';
 import { ChatScreen } from '#/screens/chat/ChatScreen';
 import { FriendRecommendationsScreen } from '#/screens/discover/FriendRecommendationsScreen';
+import { MutualFriendsScreen } from '#/screens/friends/MutualFriendsScreen';
 import { FriendInvitesSentScreen } from '#/screens/notifications/FriendInvitesSentScreen';
 import { GameInviteScreen } from '#/screens/notifications/GameInviteScreen';
 import { EnableNotificationsScreen } from '#/screens/onboarding/flow/EnableNotificationsScreen';
@@ -51,6 +52,7 @@ const subScreens: ScreenTable = {
   [ScreenName.FriendRecommendations]: FriendRecommendationsScreen,
   [ScreenName.GameInvite]: GameInviteScreen,
   [ScreenName.Languages]: LanguagesScreen,
+  [ScreenName.MutualFriends]: MutualFriendsScreen,
   [ScreenName.PushNotifications]: PushNotificationsScreen,
   [ScreenName.Report]: ReportScreen,
   [ScreenName.Settings]: SettingsScreen,

@@ -18,7 +18,7 @@ import { Button } from '#/ui/controls/Button';
 import { ButtonSize, ButtonVariant } from '#/ui/controls/buttonVocabulary';
 import { Headline } from '#/ui/primitives/Headline';
 import { HStack, VStack } from '#/ui/primitives/Stack';
-import { BaseBottomSheetView } from '#/ui/sheets/BaseBottomSheetView';
+import { BaseBottomSheetScrollView } from '#/ui/sheets/BaseBottomSheetView';
 import { TestIdButtons, TestIdSheets } from '#/ui/testIds';
 import { DimensionSpace, TextSize } from '#/ui/theme/scales';
 import { Avatar, AvatarSize } from '../identity/Avatar';
@@ -56,7 +56,7 @@ export const PlayerInfoSheet = observer(function PlayerInfoSheet({
 
   const card = { tovakPlayerId, telemetryInfo: cardTelemetry };
   return (
-    <BaseBottomSheetView>
+    <BaseBottomSheetScrollView>
       <VStack
         gap={DimensionSpace.None}
         testID={isFriend ? TestIdSheets.playerInfoFriend : TestIdSheets.playerInfoNonFriend}
@@ -73,7 +73,7 @@ export const PlayerInfoSheet = observer(function PlayerInfoSheet({
         {!isUser && isFriend && <FriendContent {...card} presence={presence} />}
         {!isUser && !isFriend && <NonFriendContent {...card} {...options} />}
       </VStack>
-    </BaseBottomSheetView>
+    </BaseBottomSheetScrollView>
   );
 });
 

@@ -14,6 +14,7 @@ import { TestIdButtons } from '#/ui/testIds';
 import { useBlockToggleControls } from '../actions/useBlockToggleControls';
 import { useOrvelRemoveFriend } from '../actions/useOrvelRemoveFriend';
 import { useReportControl } from '../actions/useReportControl';
+import { MutualFriendsMenuOption } from '../rows/mutualFriends';
 
 interface PlayerMoreSheetProps {
   orvelPlayerId: string;
@@ -46,6 +47,7 @@ export const PlayerMoreSheet = observer(function PlayerMoreSheet({
           onPress: returnToCard,
         }}
       />
+      {isFriend && <MutualFriendsMenuOption tovakPlayerId={tovakPlayerId} />}
       <MenuOption
         divider
         title={__('TOVAK-MOBILE_FRIEND-REQUESTS_ACTIONSHEET_CTA_REPORT')}

@@ -78,7 +78,7 @@ export const PlayerRowCta = observer(function PlayerRowCta({
           title={__('TOVAK-MOBILE_PLAYER_SEARCH_BLOCKED')}
           titleColor={CoreColor.RedPrimary}
         >
-          <HStack>
+          <HStack wrap>
             <CtaButton
               isMinimal={isMinimal}
               variant={ButtonVariant.Secondary}
@@ -142,7 +142,7 @@ export const PlayerRowCta = observer(function PlayerRowCta({
           title={__('TOVAK-MOBILE_PLAYER_ACTION_SHEET_REQUEST_RECEIVED')}
           subtitle={receivedSubtitle}
         >
-          <HStack>
+          <HStack wrap>
             <CtaButton
               isMinimal={isMinimal}
               icon={Icons.CheckCircle}
@@ -197,9 +197,9 @@ function PlayerRowCtaFrame({ isMinimal, title, titleColor, subtitle, children }:
           {title}
         </Text>
         {subtitle && (
-          <HStack center gap={DimensionSpace.Smallest}>
+          <HStack center gap={DimensionSpace.Smallest} style={styles.subtitle}>
             <Icon name={Icons.Info} size={IconSize.Medium} color={CoreColor.TextIconShade} />
-            <Text size={TextSize.Size3} color={CoreColor.TextIconShade} numberOfLines={1}>
+            <Text size={TextSize.Size3} color={CoreColor.TextIconShade} numberOfLines={2}>
               {subtitle}
             </Text>
           </HStack>
@@ -220,4 +220,7 @@ function useReceivedRequestSubtitle(tovakPlayerId: string): string | undefined {
     : undefined;
 }
 
-const styles = StyleSheet.create({ half: { flex: 1 } });
+const styles = StyleSheet.create({
+  half: { flexGrow: 1 },
+  subtitle: { maxWidth: '100%' },
+});

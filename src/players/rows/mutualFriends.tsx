@@ -96,7 +96,7 @@ export const MutualFriendsRowLink = observer(function MutualFriendsRowLink({
       style={fixed.link}
     >
       <MutualFriendsAvatars mutualFriendsList={data} />
-      <Text center color={CoreColor.TextColorAccent} numberOfLines={2}>
+      <Text color={CoreColor.TextColorAccent} numberOfLines={2}>
         {getMutualFriendsText(data.length)}
       </Text>
     </Pressable>

@@ -1,5 +1,5 @@
-import { BottomSheetView } from '@gorhom/bottom-sheet';
-import type { ComponentProps } from 'react';
+import { BottomSheetScrollView, BottomSheetView } from '@gorhom/bottom-sheet';
+import type { ComponentProps, ReactNode } from 'react';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 const SMALLEST_CONTENT_HEIGHT = 316;
@@ -12,5 +12,18 @@ export function BaseBottomSheetView({ style, ...rest }: ComponentProps<typeof Bo
       {...rest}
       style={[{ minHeight: SMALLEST_CONTENT_HEIGHT, paddingBottom: bottom }, style]}
     />
+  );
+}
+
+/** The content of a sheet that may be higher than the screen. */
+export function BaseBottomSheetScrollView({ children }: { children: ReactNode }) {
+  const { bottom } = useSafeAreaInsets();
+  return (
+    <BottomSheetScrollView
+      bounces={false}
+      contentContainerStyle={{ minHeight: SMALLEST_CONTENT_HEIGHT, paddingBottom: bottom }}
+    >
+      {children}
+    </BottomSheetScrollView>
   );
 }

@@ -1,14 +1,19 @@
 import { observer } from 'mobx-react-lite';
+import type { ReactNode } from 'react';
 import { Image, StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { Circle, Defs, LinearGradient, Stop, Svg } from 'react-native-svg';
 import glow from '#assets/empty/glow_effect_small.png';
+import { ScreenName } from '#/base/routeNames';
 import { useOrvelPlayerInfo, usePlayerInfos } from '#/data/players/playerInfoAccessors';
+import { useProductInfo } from '#/data/products/productInfo';
 import { useOrvelFriendsStore } from '#/friends/orvelFriends';
 import { dateLibrary, formatMonthAndYear } from '#/i18n/dateLibrary';
 import { __ } from '#/i18n/translate';
+import { globalNavigate } from '#/overlays/navigation';
 import { Avatar, AvatarSize } from '#/players/identity/Avatar';
 import { PlayerInfoOtherIdentities } from '#/players/identity/PlayerIdentity';
+import { useRecentlyMetPlayer } from '#/social/metPlayers/recentlyMet';
 import { type MutualFriend, useMutualFriends } from '#/social/mutualFriends';
 import { useSvgId } from '#/ui/hooks/useSvgId';
 import { Center } from '#/ui/primitives/Center';
@@ -69,72 +74,79 @@ function Ring() {
 
 /** What links the user to the player. */
 const ChatEmptyAreaDetails = observer(function ChatEmptyAreaDetails({ tovakPlayerId }: PlayerProps) {
-  const friendsSince = useOrvelFriendsStore().get().data?.get(tovakPlayerId)?.createTime;
+  const friendship = useOrvelFriendsStore().get().data?.get(tovakPlayerId);
+  const friendsSince = friendship?.createTime;
+  const meeting = useRecentlyMetPlayer(tovakPlayerId);
+  const gameTitle = useProductInfo(friendship ? undefined : meeting?.productId).data?.title;
   const { data: mutualFriends = [] } = useMutualFriends(tovakPlayerId);
-  if (!friendsSince && mutualFriends.length === 0) return null;
+  if (!friendsSince && !gameTitle && mutualFriends.length === 0) return null;
   return (
     <Center gap={DimensionSpace.None}>
       <Divider style={styles.divider} />
       {friendsSince ? (
-        <Detail
-          text={__('TOVAK-MOBILE_CHAT_EMPTY_FRIENDSHIP-DATE', {
+        <Detail>
+          {__('TOVAK-MOBILE_CHAT_EMPTY_FRIENDSHIP-DATE', {
             '%time%': formatMonthAndYear(dateLibrary(friendsSince)),
           })}
-        />
+        </Detail>
       ) : null}
-      {mutualFriends.length > 0 && <ChatEmptyAreaMutualFriends mutualFriends={mutualFriends} />}
-    </Center>
-  );
-});
-
-const ChatEmptyAreaMutualFriends = observer(function ChatEmptyAreaMutualFriends({
-  mutualFriends,
-}: {
-  mutualFriends: readonly MutualFriend[];
-}) {
-  const { data } = usePlayerInfos(
-    mutualFriends.slice(0, NAMED_FRIENDS).map((friend) => friend.tovakPlayerId),
-  );
-  return (
-    <Detail
-      text={getMutualFriendsText(
-        mutualFriends.length,
-        data.map((player) => player.displayName),
+      {gameTitle && (
+        <Detail>{__('TOVAK-MOBILE_CHAT_EMPTY_RECENTLY-MET-IN', { '%gameTitle%': gameTitle })}</Detail>
       )}
-    />
+      {mutualFriends.length > 0 && (
+        <ChatEmptyAreaMutualFriends tovakPlayerId={tovakPlayerId} mutualFriends={mutualFriends} />
+      )}
+    </Center>
   );
 });
 
 const NAMED_FRIENDS = 3;
 
-function getMutualFriendsText(count: number, [first = '', second = '', third = '']: string[]): string {
-  switch (count) {
-    case 1:
-      return __('TOVAK-MOBILE_CHAT_EMPTY_FRIENDS-MUTUAL_SINGLE', { '%playerID%': first });
-    case 2:
-      return __('TOVAK-MOBILE_CHAT_EMPTY_FRIENDS-MUTUALS_2', { '%playerID1%': first, '%playerID2%': second });
-    case 3:
-      return __('TOVAK-MOBILE_CHAT_EMPTY_FRIENDS-MUTUALS_3', {
-        '%playerID1%': first,
-        '%playerID2%': second,
-        '%playerID3%': third,
-      });
-    default:
-      return [
-        __('TOVAK-MOBILE_CHAT_EMPTY_FRIENDS-MUTUALS_3PLUS', { '%numberOfMutualFriends%': String(count) }),
-        __('TOVAK-MOBILE_CHAT_EMPTY_FRIENDS-MUTUALS_3PLUS-PLAYERIDS', {
-          '%playerNameList%': [first, second, third].join(', '),
-        }),
-        __('TOVAK-MOBILE_CHAT_EMPTY_FRIENDS-MUTUALS_3PLUS-OTHERS', {
-          '%count%': String(count - NAMED_FRIENDS),
-        }),
-      ].join(' ');
+const ChatEmptyAreaMutualFriends = observer(function ChatEmptyAreaMutualFriends({
+  tovakPlayerId,
+  mutualFriends,
+}: PlayerProps & { mutualFriends: readonly MutualFriend[] }) {
+  const { data } = usePlayerInfos(
+    mutualFriends.slice(0, NAMED_FRIENDS).map((friend) => friend.tovakPlayerId),
+  );
+  const names = data.map((player) => player.displayName);
+  const count = mutualFriends.length;
+  if (count <= NAMED_FRIENDS) return <Detail>{getMutualFriendsText(names)}</Detail>;
+  return (
+    <Detail>
+      <Text
+        size={TextSize.Size2}
+        color={CoreColor.TextColorAccent}
+        onPress={() => globalNavigate(ScreenName.MutualFriends, { tovakPlayerId })}
+      >
+        {__('TOVAK-MOBILE_CHAT_EMPTY_FRIENDS-MUTUALS_3PLUS', { '%numberOfMutualFriends%': String(count) })}
+      </Text>{' '}
+      {__('TOVAK-MOBILE_CHAT_EMPTY_FRIENDS-MUTUALS_3PLUS-PLAYERIDS', {
+        '%playerNameList%': names.join(', '),
+      })}{' '}
+      {__('TOVAK-MOBILE_CHAT_EMPTY_FRIENDS-MUTUALS_3PLUS-OTHERS', {
+        '%count%': String(count - NAMED_FRIENDS),
+      })}
+    </Detail>
+  );
+});
+
+function getMutualFriendsText([first = '', second = '', third]: string[]): string {
+  if (third) {
+    return __('TOVAK-MOBILE_CHAT_EMPTY_FRIENDS-MUTUALS_3', {
+      '%playerID1%': first,
+      '%playerID2%': second,
+      '%playerID3%': third,
+    });
   }
+  return second
+    ? __('TOVAK-MOBILE_CHAT_EMPTY_FRIENDS-MUTUALS_2', { '%playerID1%': first, '%playerID2%': second })
+    : __('TOVAK-MOBILE_CHAT_EMPTY_FRIENDS-MUTUAL_SINGLE', { '%playerID%': first });
 }
 
-const Detail = ({ text }: { text: string }) => (
+const Detail = ({ children }: { children: ReactNode }) => (
   <Text center size={TextSize.Size2} color={CoreColor.TextIconShade}>
-    {text}
+    {children}
   </Text>
 );
 
