@@ -2,18 +2,6 @@ import type { ComponentType, ReactElement } from 'react';
 import { ScreenName } from '#/base/routeNames';
 import { isProductionStoreBuild } from '#/device/environment';
 import type { RouteParams, ScreenProps } from '#/overlays/routeParams';
-import { BitePuzzleDevScreen } from '#/puzzles/dev/BitePuzzleDevScreen';
-import { BitePrototypePuzzleScreen, BitePuzzleScreen } from '#/puzzles/play/puzzleScreens';
-import { LanguagesScreen } from '#/screens/account/LanguagesScreen';
-import { PushNotificationsScreen } from '#/screens/account/PushNotificationsScreen';
-import { SettingsScreen } from '#/screens/account/SettingsScreen';
-import { BlockedPlayersScreen } from '#/screens/blocking/BlockedPlayersScreen';
-import { BlockScreen, UnblockScreen } from '#/screens/blocking/ConfirmBlockScreens';
-import { ChatScreen } from '#/screens/chat/ChatScreen';
-import { FriendRecommendationsScreen } from '#/screens/discover/FriendRecommendationsScreen';
-import { MutualFriendsScreen } from '#/screens/friends/MutualFriendsScreen';
-import { FriendInvitesSentScreen } from '#/screens/notifications/FriendInvitesSentScreen';
-import { GameInviteScreen } from '#/screens/notifications/GameInviteScreen';
 import { EnableNotificationsScreen } from '#/screens/onboarding/flow/EnableNotificationsScreen';
 import { FriendUpdatesScreen } from '#/screens/onboarding/flow/FriendUpdatesScreen';
 import { WelcomeScreen } from '#/screens/onboarding/flow/WelcomeScreen';
@@ -34,29 +22,16 @@ const subScreens: ScreenTable = {
   [ScreenName.BlockedPlayers]: later(() => import('#/screens/blocking/BlockedPlayersScreen')),
   [ScreenName.Chat]: later(() => import('#/screens/chat/ChatScreen')),
   [ScreenName.FriendInvitesSent]: later(() => import('#/screens/notifications/FriendInvitesSentScreen')),
+  [ScreenName.FriendRecommendations]: later(() => import('#/screens/discover/FriendRecommendationsScreen')),
   [ScreenName.GameInvite]: later(() => import('#/screens/notifications/GameInviteScreen')),
   [ScreenName.GroupChat]: later(() => import('#/screens/chat/groups/GroupChatScreen')),
   [ScreenName.Languages]: later(() => import('#/screens/account/LanguagesScreen')),
   [ScreenName.ManageGroup]: later(() => import('#/screens/chat/groups/ManageGroupScreen')),
+  [ScreenName.MutualFriends]: later(() => import('#/screens/friends/MutualFriendsScreen')),
   [ScreenName.PushNotifications]: later(() => import('#/screens/account/PushNotificationsScreen')),
   [ScreenName.Report]: later(() => import('#/screens/report/ReportScreen')),
   [ScreenName.Settings]: later(() => import('#/screens/account/SettingsScreen')),
   [ScreenName.Unblock]: later(() => import('#/screens/blocking/ConfirmBlockScreens'), 'UnblockScreen'),
-  [ScreenName.BitePrototypePuzzle]: BitePrototypePuzzleScreen,
-  [ScreenName.BitePuzzle]: BitePuzzleScreen,
-  [ScreenName.BitePuzzleDev]: BitePuzzleDevScreen,
-  [ScreenName.Block]: BlockScreen,
-  [ScreenName.BlockedPlayers]: BlockedPlayersScreen,
-  [ScreenName.Chat]: ChatScreen,
-  [ScreenName.FriendInvitesSent]: FriendInvitesSentScreen,
-  [ScreenName.FriendRecommendations]: FriendRecommendationsScreen,
-  [ScreenName.GameInvite]: GameInviteScreen,
-  [ScreenName.Languages]: LanguagesScreen,
-  [ScreenName.MutualFriends]: MutualFriendsScreen,
-  [ScreenName.PushNotifications]: PushNotificationsScreen,
-  [ScreenName.Report]: ReportScreen,
-  [ScreenName.Settings]: SettingsScreen,
-  [ScreenName.Unblock]: UnblockScreen,
 };
 
 /** The pages of the welcome flow. */
