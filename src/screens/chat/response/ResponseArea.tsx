@@ -3,7 +3,6 @@ import type { Ref } from 'react';
 import { StyleSheet, type TextInput, View } from 'react-native';
 import { __ } from '#/i18n/translate';
 import { useIsKeyboardVisible } from '#/platform/useIsKeyboardVisible';
-import { MessageType } from '#/proto/rtm/v1/rtm';
 import { QuickMessageKey } from '#/rtm/stores/quickMessageVocabulary';
 import { useTolvaGetItem } from '#/state';
 import { useSetKeyboardAccessoryInset } from '#/ui/navigation/bottomInsets';
@@ -17,6 +16,7 @@ import type { TovakMessage } from '../messages/TovakMessage';
 import { ChatReplyMessage } from '../rows/ChatReplyMessage';
 import { ChatSendMessageInput } from './ChatSendMessageInput';
 import { QmTrayBar } from './QmTrayBar';
+import { getTrayKey } from './trayKey';
 import { UnseenMessagesButton } from './UnseenMessagesButton';
 
 /** What a chat lets the user say. */
@@ -95,18 +95,6 @@ export const ResponseArea = observer(function ResponseArea({
     </VStack>
   );
 });
-
-/** After so long, a conversation starts anew. */
-const REPLY_AGE_LIMIT_MS = 18 * 60 * 60_000;
-
-/** The quick message to which replies are proposed. */
-export function getTrayKey(newest?: TovakMessage, focused?: TovakMessage): QuickMessageKey | undefined {
-  const getKey = ({ messageType, quickMessageKey }: TovakMessage) =>
-    messageType === MessageType.QUICK_MESSAGE ? quickMessageKey : undefined;
-  if (focused) return getKey(focused);
-  if (!newest || Date.now() - newest.messageCreatedMs > REPLY_AGE_LIMIT_MS) return QuickMessageKey.HEY_THERE;
-  return newest.isReceived ? getKey(newest) : undefined;
-}
 
 const styles = StyleSheet.create({
   area: { paddingBottom: DimensionSpace.Smaller },
