@@ -15,6 +15,7 @@ import { DevGuideScreenBadges } from './DevGuideScreenBadges';
 import { DevGuideScreenButtons } from './DevGuideScreenButtons';
 import { DevGuideScreenColors } from './DevGuideScreenColors';
 import { DevGuideScreenErrors } from './DevGuideScreenErrors';
+import { DevGuideScreenGifs } from './DevGuideScreenGifs';
 import { DevGuideScreenModals } from './DevGuideScreenModals';
 import { DevGuideScreenToasts } from './DevGuideScreenToasts';
 
@@ -32,6 +33,11 @@ export const devGuidePages: readonly DevGuidePage[] = [
   { screen: 'Buttons', component: DevGuideScreenButtons },
   { screen: 'Colors', component: DevGuideScreenColors },
   { screen: 'Errors', component: DevGuideScreenErrors },
+  {
+    screen: 'GIF Test',
+    component: DevGuideScreenGifs,
+    screenProps: { scrollDisabled: true, skipPadding: true },
+  },
   { screen: 'Haptics', component: Haptics },
   { screen: 'Icons', component: IconSamples },
   { screen: 'Inputs', component: Inputs },

@@ -3,12 +3,14 @@ import { __ } from '#/i18n/translate';
 import { sheetState } from '#/overlays/sheetQueue';
 import { showErrorToast } from '#/overlays/showToast';
 import type { MessageType } from '#/proto/rtm/v1/rtm';
+import type { MessagePropertyBag } from '#/rtm/conversations/ConversationMessage';
 import { quickMessagesCooldown } from '#/rtm/stores/Cooldown';
 import { signInState, type Tolva } from '#/state';
 import { triggerTelemetryMessage } from '#/telemetry/messages';
 import { metricClientState } from '#/telemetry/metricClientState';
 import { getVeskClient } from '#/telemetry/veskClientState';
 import { screenNameTelemetry } from '#/telemetry/vocabulary';
+import { type GifAttachment, toAttachmentsText } from '../gifs/gifAttachment';
 
 export interface OutgoingChatMessage {
   /** The text, or the key of a quick message. */
@@ -16,7 +18,15 @@ export interface OutgoingChatMessage {
   messageType: MessageType;
   /** Id of the message that it answers. */
   inReplyTo?: string;
+  /** Shown in place of the text. */
+  gif?: GifAttachment;
 }
+
+/** What the message carries beside its words. */
+export const toPropertyBag = ({ inReplyTo, gif }: OutgoingChatMessage): MessagePropertyBag => ({
+  inReplyTo,
+  attachments: gif && toAttachmentsText(gif),
+});
 
 /** Sends a message and tells the user when that fails. Resolves to whether it was sent; never rejects. */
 export type SendMessageAction = (message: OutgoingChatMessage) => Promise<boolean>;

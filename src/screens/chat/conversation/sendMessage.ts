@@ -12,15 +12,16 @@ import { getIsBlocked } from '#/social/blocking/blockList';
 import { type Tolva, untrackedContext } from '#/state';
 import { triggerTelemetryMessageWithContext } from '#/telemetry/messages';
 import { screenNameTelemetry, TelemetryDestination } from '#/telemetry/vocabulary';
-import { deliverMessage, hasToWait, type OutgoingChatMessage } from './deliverMessage';
+import { deliverMessage, hasToWait, type OutgoingChatMessage, toPropertyBag } from './deliverMessage';
 
 /** To one player. */
 export async function sendMessage(
   tolva: Tolva,
   tovakPlayerId: string,
-  { text, messageType, inReplyTo }: OutgoingChatMessage,
+  message: OutgoingChatMessage,
 ): Promise<boolean> {
   if (hasToWait(tolva)) return false;
+  const { text, messageType } = message;
   const user = getUser(tolva).data;
   const { orvelPlayerId, playerNetworkId } = toPlayerIdentifiers(tovakPlayerId);
   if (!user || !orvelPlayerId) return false;
@@ -53,7 +54,7 @@ export async function sendMessage(
         playerNetworkId,
         receiverPlatformId ?? DevicePlatformId.Unknown,
         user.personaInfo.playerNetworkId,
-        { inReplyTo },
+        toPropertyBag(message),
       ),
   );
 }

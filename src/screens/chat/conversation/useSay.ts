@@ -3,15 +3,16 @@ import { MessageType } from '#/proto/rtm/v1/rtm';
 import { signInState, type Tolva, useTolva } from '#/state';
 import { getMessageDraft, outgoingMessagesState, replyTargetState } from './messageDrafts';
 import type { SendMessageAction } from './deliverMessage';
+import type { GifAttachment } from '../gifs/gifAttachment';
 
-/** Says something in a chat: a text, or the key of a quick message. */
-export type Say = (text: string, messageType: MessageType) => void;
+/** Says something in a chat: a text, or the key of a quick message. A GIF takes the place of its text. */
+export type Say = (text: string, messageType: MessageType, gif?: GifAttachment) => void;
 
 /** Sends what the user says in one chat, as an answer to the message that they have picked. */
 export function useSay(draftKey: string, send: SendMessageAction): Say {
   const tolva = useTolva();
   return useCallback(
-    (text, messageType) => void say(tolva, draftKey, send, text, messageType),
+    (text, messageType, gif) => void say(tolva, draftKey, send, text, messageType, gif),
     [tolva, draftKey, send],
   );
 }
@@ -22,16 +23,17 @@ export async function say(
   send: SendMessageAction,
   text: string,
   messageType: MessageType,
+  gif?: GifAttachment,
 ): Promise<void> {
   const isSameSignIn = tolva.getUntracked(signInState).hold();
   const answered = tolva.getItemUntracked(replyTargetState, draftKey);
   tolva.resetItem(replyTargetState, draftKey);
-  const message = { text, messageType, inReplyTo: answered?.id };
+  const message = { text, messageType, inReplyTo: answered?.id, gif };
   tolva.setItem(outgoingMessagesState, draftKey, (messages) => [...messages, message]);
   const isSent = await send(message);
   if (!isSameSignIn()) return;
   tolva.setItem(outgoingMessagesState, draftKey, (messages) => messages.filter((other) => other !== message));
-  if (isSent || messageType === MessageType.QUICK_MESSAGE) return;
+  if (isSent || gif || messageType === MessageType.QUICK_MESSAGE) return;
   // Never over something that the user has written since.
   const draft = getMessageDraft(tolva, draftKey);
   if (draft.textUntracked) return;

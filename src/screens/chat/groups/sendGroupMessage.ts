@@ -2,18 +2,24 @@ import { ScreenName } from '#/base/routeNames';
 import { getUser } from '#/data/user/userState';
 import { groupChatFragmentStore } from '#/rtm/stores/chatState';
 import type { Tolva } from '#/state';
-import { deliverMessage, hasToWait, type OutgoingChatMessage } from '../conversation/deliverMessage';
+import {
+  deliverMessage,
+  hasToWait,
+  type OutgoingChatMessage,
+  toPropertyBag,
+} from '../conversation/deliverMessage';
 
 export async function sendGroupMessage(
   tolva: Tolva,
   channelId: string,
-  { text, messageType, inReplyTo }: OutgoingChatMessage,
+  message: OutgoingChatMessage,
 ): Promise<boolean> {
+  const { text, messageType } = message;
   const user = getUser(tolva).data;
   if (hasToWait(tolva) || !user) return false;
   return deliverMessage(tolva, ScreenName.GroupChat, messageType, () =>
     tolva
       .getUntracked(groupChatFragmentStore)
-      .sendMessage(channelId, text, messageType, user.personaInfo.playerNetworkId, { inReplyTo }),
+      .sendMessage(channelId, text, messageType, user.personaInfo.playerNetworkId, toPropertyBag(message)),
   );
 }

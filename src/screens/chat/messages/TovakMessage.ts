@@ -7,6 +7,7 @@ import { MessageType } from '#/proto/rtm/v1/rtm';
 import type { BaseConversation } from '#/rtm/conversations/BaseConversation';
 import type { ConversationMessage } from '#/rtm/conversations/ConversationMessage';
 import { isQuickMessageKey, QuickMessageKey } from '#/rtm/stores/quickMessageVocabulary';
+import { type GifAttachment, parseGifAttachment } from '../gifs/gifAttachment';
 
 /** Marks rows that the app itself puts among the messages. */
 export enum CustomMessageType {
@@ -26,6 +27,8 @@ export interface TovakMessage {
   emoji?: string;
   /** As it was received: `getMessageText` makes it readable. */
   freeFormMessage?: string;
+  /** Shown in place of the text. */
+  gif?: GifAttachment;
   /** The message that this one answers, if it is loaded. */
   inReplyToMessage?: TovakMessage;
   /** The sender's account, and the same as a player id. */
@@ -40,7 +43,7 @@ export interface TovakMessage {
 /** What a message says. */
 export type MessageContent = Pick<
   TovakMessage,
-  'messageType' | 'quickMessageKey' | 'emoji' | 'freeFormMessage'
+  'messageType' | 'quickMessageKey' | 'emoji' | 'freeFormMessage' | 'gif'
 >;
 
 /** Messages never change, so that one record serves everywhere and an unchanged row knows itself again. */
@@ -95,7 +98,12 @@ function getContent({ messageType, textStringId, text, propertyBag }: Conversati
     messageType === MessageType.QUICK_MESSAGE && isQuickMessageKey(textStringId)
       ? { messageType, quickMessageKey: textStringId, emoji: propertyBag.emoji }
       : messageType === MessageType.REGULAR_MESSAGE
-        ? { messageType, quickMessageKey: QuickMessageKey.FREEFORM, freeFormMessage: text }
+        ? {
+            messageType,
+            quickMessageKey: QuickMessageKey.FREEFORM,
+            freeFormMessage: text,
+            gif: parseGifAttachment(propertyBag.attachments),
+          }
         : undefined;
   return content;
 }

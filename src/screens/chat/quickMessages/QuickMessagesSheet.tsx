@@ -1,7 +1,5 @@
-import { useBottomSheet } from '@gorhom/bottom-sheet';
 import { useRef } from 'react';
-import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
-import Animated, { useAnimatedStyle } from 'react-native-reanimated';
+import { ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { __ } from '#/i18n/translate';
 import type { QuickMessageCategory, QuickMessageKey } from '#/rtm/stores/quickMessageVocabulary';
@@ -11,7 +9,7 @@ import { Icon } from '#/ui/icons/Icon';
 import { IconSize } from '#/ui/icons/IconSize';
 import { HStack, VStack } from '#/ui/primitives/Stack';
 import { Text } from '#/ui/primitives/Text';
-import { DRAG_HANDLE_CONTAINER_HEIGHT } from '#/ui/sheets/SheetDragHandle';
+import { VisibleSheetArea } from '#/ui/sheets/VisibleSheetArea';
 import { TEST_ID_PREFIX } from '#/ui/testIds';
 import { CoreColor } from '#/ui/theme/colors';
 import { DimensionSpace, TextSize } from '#/ui/theme/scales';
@@ -24,13 +22,8 @@ import { type QuickMessageSection, quickMessageSections } from './quickMessageSe
 export function QuickMessagesSheet({ onSelect }: { onSelect: (key: QuickMessageKey) => void }) {
   const list = useRef<ScrollView>(null);
   const { highlighted, setLayout, scrollToCategory, onScroll } = useCategoryScrolling(list);
-  const windowHeight = useWindowDimensions().height;
-  const { animatedPosition } = useBottomSheet();
-  const visibleHeight = useAnimatedStyle(() => ({
-    height: Math.max(0, windowHeight - animatedPosition.value - DRAG_HANDLE_CONTAINER_HEIGHT),
-  }));
   return (
-    <Animated.View style={visibleHeight}>
+    <VisibleSheetArea>
       <ScrollView
         ref={list}
         testID={`${TEST_ID_PREFIX}qm_sheet-scroll-view`}
@@ -50,7 +43,7 @@ export function QuickMessagesSheet({ onSelect }: { onSelect: (key: QuickMessageK
         ))}
       </ScrollView>
       <CategoryBar highlighted={highlighted} onPress={scrollToCategory} />
-    </Animated.View>
+    </VisibleSheetArea>
   );
 }
 

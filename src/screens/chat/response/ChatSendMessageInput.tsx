@@ -2,6 +2,7 @@ import { type Ref, useCallback } from 'react';
 import { StyleSheet, type TextInput } from 'react-native';
 import { Icons } from '#/base/icons';
 import { LOG_DEV, LogStyles } from '#/base/logging';
+import { FeatureId, useIsFeatureEnabled } from '#/device/featureToggles';
 import { __ } from '#/i18n/translate';
 import { MessageType } from '#/proto/rtm/v1/rtm';
 import { useTolva } from '#/state';
@@ -9,10 +10,12 @@ import { Button } from '#/ui/controls/Button';
 import { ButtonSize, ButtonVariant } from '#/ui/controls/buttonVocabulary';
 import { InputField, type InputFieldArea } from '#/ui/controls/InputField';
 import { IconSize } from '#/ui/icons/IconSize';
+import { HStack } from '#/ui/primitives/Stack';
 import { TestIdInputs } from '#/ui/testIds';
 import { DimensionSpace } from '#/ui/theme/scales';
 import { getMessageDraft } from '../conversation/messageDrafts';
 import type { Say } from '../conversation/useSay';
+import { GifButton } from '../gifs/GifButton';
 import { useShowQuickMessagesSheet } from '../quickMessages/useShowQuickMessagesSheet';
 
 const MAX_LENGTH = 1000;
@@ -32,6 +35,7 @@ export function ChatSendMessageInput({
   messageDraftKey,
 }: ChatSendMessageInputProps) {
   const draft = getMessageDraft(useTolva(), messageDraftKey);
+  const isGifEnabled = useIsFeatureEnabled(FeatureId.Gif);
   const showQuickMessages = useShowQuickMessagesSheet();
   const changeText = useCallback(
     // Sending empties the field too.
@@ -50,8 +54,6 @@ export function ChatSendMessageInput({
     ({ hasValue, isMultiline, onSubmitAction }: InputFieldArea) =>
       hasValue ? (
         <Button
-          // Two buttons, not one that changes: the second tap on "Send" is none on what takes its place.
-          key="send"
           isRound
           variant={ButtonVariant.Fab}
           size={ButtonSize.Small}
@@ -62,18 +64,20 @@ export function ChatSendMessageInput({
           style={isMultiline && styles.atBottom}
         />
       ) : (
-        <Button
-          key="quick messages"
-          isRound
-          variant={ButtonVariant.Ghost}
-          size={ButtonSize.Small}
-          icon={Icons.QM}
-          iconSize={IconSize.Large}
-          accessibilityLabel={__('TOVAK-MOBILE_NARRATION_CHAT_SHOW-QUICK-MESSAGES')}
-          onPress={() => showQuickMessages(say)}
-        />
+        <HStack gap={DimensionSpace.Smallest}>
+          {isGifEnabled && <GifButton say={say} />}
+          <Button
+            isRound
+            variant={ButtonVariant.Ghost}
+            size={ButtonSize.Small}
+            icon={Icons.QM}
+            iconSize={IconSize.Large}
+            accessibilityLabel={__('TOVAK-MOBILE_NARRATION_CHAT_SHOW-QUICK-MESSAGES')}
+            onPress={() => showQuickMessages(say)}
+          />
+        </HStack>
       ),
-    [say, showQuickMessages],
+    [isGifEnabled, say, showQuickMessages],
   );
   return (
     <InputField

@@ -5,10 +5,11 @@ import { TestIdContainers } from '#/ui/testIds';
 import { CoreColor } from '#/ui/theme/colors';
 import { CoreBorderRadius, DimensionSpace } from '#/ui/theme/scales';
 import { useTheme } from '#/ui/theme/useTheme';
+import { useShownGif } from '../gifs/useShownGif';
 import type { TovakMessage } from '../messages/TovakMessage';
 
 interface ChatMessageBubbleProps {
-  message: Pick<TovakMessage, 'isReceived' | 'messageType'>;
+  message: Pick<TovakMessage, 'isReceived' | 'messageType' | 'gif'>;
   /** A message that another one quotes. */
   isQuoted?: boolean;
   children?: ReactNode;
@@ -18,6 +19,7 @@ interface ChatMessageBubbleProps {
 export function ChatMessageBubble({ message, isQuoted = false, children }: ChatMessageBubbleProps) {
   const { coreColors } = useTheme().theme;
   const { isReceived, messageType } = message;
+  const isGif = useShownGif(message) !== undefined;
   const color = (isQuoted ? quotedColors : colors)[
     messageType === MessageType.QUICK_MESSAGE ? 'outline' : 'fill'
   ];
@@ -30,7 +32,7 @@ export function ChatMessageBubble({ message, isQuoted = false, children }: ChatM
       testID={isQuoted ? TestIdContainers.chatInlineReplyBubble : TestIdContainers.chatMessageBubble}
       style={[
         styles.chatMessageBubble,
-        isQuoted ? styles.quoted : styles.spoken,
+        isQuoted ? styles.quoted : !isGif && styles.spoken,
         isReceived ? styles.received : styles.sent,
         look,
       ]}

@@ -12,7 +12,7 @@ import { DimensionSpace, TextSize } from '#/ui/theme/scales';
 import { getFormattedTime } from '../messages/messageDates';
 import type { TovakMessage } from '../messages/TovakMessage';
 import { ChatMessageBubble } from './ChatMessageBubble';
-import { ChatMessageContentText } from './ChatMessageContentText';
+import { ChatMessageContent } from './ChatMessageContent';
 
 /** The message that the user is about to answer. Touches go to what lies below. */
 export function ChatReplyMessage({ message }: { message: TovakMessage }) {
@@ -23,7 +23,7 @@ export function ChatReplyMessage({ message }: { message: TovakMessage }) {
       style={[styles.preview, { alignItems: isReceived ? 'flex-start' : 'flex-end' }]}
     >
       <ChatMessageBubble message={message}>
-        <ChatMessageContentText message={message} numberOfLines={MOST_LINES} />
+        <ChatMessageContent message={message} numberOfLines={MOST_LINES} />
       </ChatMessageBubble>
       <HStack gap={DimensionSpace.Micro}>
         <Icon

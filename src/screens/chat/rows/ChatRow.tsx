@@ -14,7 +14,7 @@ import {
 } from '../conversation/conversationRows';
 import type { TovakMessage } from '../messages/TovakMessage';
 import { ChatMessageBubble } from './ChatMessageBubble';
-import { ChatMessageContentText } from './ChatMessageContentText';
+import { ChatMessageContent } from './ChatMessageContent';
 import { ChatMessageHighlight } from './ChatMessageHighlight';
 import { ChatMessageInlineReply } from './ChatMessageInlineReply';
 import { ChatMessageSenderInfo } from './ChatMessageSenderInfo';
@@ -91,7 +91,7 @@ function ChatMessage({
             {isTyping ? (
               <Animation name={Animations.Typing} style={styles.typing} />
             ) : (
-              <ChatMessageContentText message={message} />
+              <ChatMessageContent message={message} />
             )}
             <ChatMessageHighlight highlight={highlight} messageId={message.id} />
           </ChatMessageBubble>

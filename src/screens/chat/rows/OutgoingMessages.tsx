@@ -8,7 +8,7 @@ import { DimensionSpace } from '#/ui/theme/scales';
 import { outgoingMessagesState } from '../conversation/messageDrafts';
 import type { OutgoingChatMessage } from '../conversation/deliverMessage';
 import { ChatMessageBubble } from './ChatMessageBubble';
-import { ChatMessageContentText } from './ChatMessageContentText';
+import { ChatMessageContent } from './ChatMessageContent';
 
 /** A message that is back from the server within this time needs no stand-in. */
 const SLOW_MS = 700;
@@ -20,7 +20,7 @@ export const OutgoingMessages = observer(function OutgoingMessages({ draftKey }:
   ));
 });
 
-function OutgoingMessage({ text, messageType }: OutgoingChatMessage) {
+function OutgoingMessage({ text, messageType, gif }: OutgoingChatMessage) {
   const [isSlow, setIsSlow] = useState(false);
   useEffect(() => {
     const timer = setTimeout(() => setIsSlow(true), SLOW_MS);
@@ -32,12 +32,13 @@ function OutgoingMessage({ text, messageType }: OutgoingChatMessage) {
     messageType,
     quickMessageKey: isQuickMessageKey(text) ? text : QuickMessageKey.FREEFORM,
     freeFormMessage: text,
+    gif,
   };
   return (
     <FadeIn style={styles.row}>
       <View style={styles.faint}>
         <ChatMessageBubble message={message}>
-          <ChatMessageContentText message={message} />
+          <ChatMessageContent message={message} />
         </ChatMessageBubble>
       </View>
     </FadeIn>
