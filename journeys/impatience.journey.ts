@@ -12,16 +12,16 @@ const button = (page: Page, name: keyof typeof TestIdButtons) =>
 /** What people's fingers do when a phone seems slow. */
 const PAUSES_MS = [150, 400];
 
-/** Two taps on one place, whatever stands there by the second one. */
-async function tapTwice(page: Page, target: Locator, pauseMs: number): Promise<void> {
+/** Two taps on one place, or on that of another target, whatever stands there by the second one. */
+async function tapTwice(page: Page, target: Locator, pauseMs: number, second = target): Promise<void> {
   await target.waitFor();
   // What slides in has arrived, and the finger has rested.
   await page.waitForTimeout(600);
-  const { x, y, width, height } = (await target.boundingBox())!;
-  const tap = () => page.mouse.click(x + width / 2, y + height / 2);
-  const first = tap();
+  const [from, to] = [(await target.boundingBox())!, (await second.boundingBox())!];
+  const tap = ({ x, y, width, height }: typeof from) => page.mouse.click(x + width / 2, y + height / 2);
+  const first = tap(from);
   await page.waitForTimeout(pauseMs);
-  await Promise.all([first, tap()]);
+  await Promise.all([first, tap(to)]);
   await page.waitForTimeout(600);
 }
 
@@ -39,6 +39,8 @@ test('a double tap answers one friend request, not the next one too', async () =
       left.push(await button(page, name).count());
     }
   expect(left).toEqual([5, 4, 3, 2]);
+  await tapTwice(page, button(page, 'acceptCTA').first(), 350, button(page, 'declineCTA').first());
+  expect(await button(page, 'declineCTA').count()).toBe(1);
 });
 
 test('a double tap on "Add friend" leaves the request sent', async () => {

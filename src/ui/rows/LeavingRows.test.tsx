@@ -15,6 +15,6 @@ test('rows that are done stay in their places until they have faded; others come
   screen.rerender(list('Ev', 'Ada', 'Di'));
   expect(shown()).toEqual(['Ev', 'Ada', 'Bo', 'Cy', 'Di']);
   screen.rerender(list('Ev', 'Ada', 'Cy', 'Di'));
-  act(() => jest.advanceTimersByTime(400));
+  act(() => jest.advanceTimersByTime(700));
   expect(shown()).toEqual(['Ev', 'Ada', 'Cy', 'Di']);
 });

@@ -1,6 +1,12 @@
 import { useEffect, useState, type ReactElement, type ReactNode } from 'react';
 import { View } from 'react-native';
-import Animated, { useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
+import Animated, {
+  useAnimatedStyle,
+  useSharedValue,
+  withDelay,
+  withSequence,
+  withTiming,
+} from 'react-native-reanimated';
 import { scheduleOnRN } from 'react-native-worklets';
 import { CoreAnimationDuration, standardEasing } from '../theme/scales';
 
@@ -10,19 +16,28 @@ interface LeavingRowsProps<Item> {
   renderItem: (item: Item) => ReactElement;
 }
 
-/** Rows that people work off: one that is done fades in its place while the others close up. */
+/** How long the rows that have moved up stand still before they take a press. */
+const REST_MS = 250;
+
+/**
+ * Rows that people work off: one that is done fades in its place while the others close up. Those take no press
+ * meanwhile, as it would be meant for the one before them.
+ */
 export function LeavingRows<Item>({ items, keyOf, renderItem }: LeavingRowsProps<Item>) {
   const [drawn, setDrawn] = useState(items);
   const rows = withLeaving(drawn, items, keyOf);
   if (rows.length !== drawn.length || rows.some((item, index) => keyOf(item) !== keyOf(drawn[index]!)))
     setDrawn(rows);
   const present = new Set(items.map(keyOf));
+  let isMoving = false;
   return rows.map((item) => {
     const key = keyOf(item);
+    isMoving ||= !present.has(key);
     return (
       <LeavingRow
         key={key}
         isLeaving={!present.has(key)}
+        isMoving={isMoving}
         onGone={() => setDrawn((all) => all.filter((other) => keyOf(other) !== key))}
       >
         {renderItem(item)}
@@ -51,11 +66,13 @@ function withLeaving<Item>(
 
 interface LeavingRowProps {
   isLeaving: boolean;
+  /** Also while it moves up. */
+  isMoving: boolean;
   onGone: () => void;
   children: ReactNode;
 }
 
-function LeavingRow({ isLeaving, onGone, children }: LeavingRowProps) {
+function LeavingRow({ isLeaving, isMoving, onGone, children }: LeavingRowProps) {
   const height = useSharedValue(0);
   const share = useSharedValue(1);
   const shrink = useAnimatedStyle(() =>
@@ -64,15 +81,21 @@ function LeavingRow({ isLeaving, onGone, children }: LeavingRowProps) {
   useEffect(() => {
     const timing = { duration: CoreAnimationDuration.Fast, easing: standardEasing };
     const leave = () =>
-      withTiming(0, timing, (finished) => {
-        if (finished) scheduleOnRN(onGone);
-      });
+      withSequence(
+        withTiming(0, timing),
+        withDelay(
+          REST_MS,
+          withTiming(0, { duration: 0 }, (finished) => {
+            if (finished) scheduleOnRN(onGone);
+          }),
+        ),
+      );
     share.set(isLeaving ? leave() : 1);
     // Each drawing of the list brings a new callback to the same end.
     // eslint-disable-next-line react-hooks/exhaustive-deps
   }, [isLeaving]);
   return (
-    <Animated.View pointerEvents={isLeaving ? 'none' : 'auto'} style={[{ overflow: 'hidden' }, shrink]}>
+    <Animated.View pointerEvents={isMoving ? 'none' : 'auto'} style={[{ overflow: 'hidden' }, shrink]}>
       <View onLayout={({ nativeEvent }) => !isLeaving && height.set(nativeEvent.layout.height)}>
         {children}
       </View>
