@@ -86,14 +86,21 @@ test('changes show at once and are saved one after the other; a failed one is ta
   expect(shown()).toEqual([PushSettingType.GameInvite, PushSettingType.DirectMessage]);
 });
 
-test('a fetch that began before a change does not undo it', async () => {
+test.each([
+  ['made', 'fetch', 'change'],
+  ['saved', 'change', 'fetch'],
+])('a fetch that began before a change was %s does not undo it', async (_case, ...order) => {
   const { state, service, shown } = setUp();
   await state.load();
   let answer: (preferences: typeof fetched) => void = () => {};
   service.fetchPushNotification.mockReturnValueOnce(new Promise((resolve) => (answer = resolve)));
-  const fetching = state.load();
-  await state.updateSetting(PushSettingType.GameInvite, false);
+  const start = {
+    fetch: () => state.load(),
+    change: () => state.updateSetting(PushSettingType.GameInvite, false),
+  };
+  const started = order.map((step) => ({ step, done: start[step as keyof typeof start]() }));
+  await started.find(({ step }) => step === 'change')?.done;
   answer(fetched);
-  await fetching;
+  await Promise.all(started.map(({ done }) => done));
   expect(shown()).toEqual([]);
 });

@@ -121,8 +121,8 @@ export class PushSettingsState {
   /** What the user has changed and the server hasn't answered yet, in the order in which they did. */
   private changes: readonly Change[] = [];
   private lastSave: Promise<unknown> = Promise.resolve();
-  /** Tells a fetch that its answer is older than a change. */
-  private changeCount = 0;
+  /** Grows when a change is made and when it is saved: a fetch that spans either may bring what was before. */
+  private revision = 0;
 
   constructor(private readonly tolva: Tolva) {
     makeObservable<this, 'preferences' | 'changes'>(this, {
@@ -181,10 +181,10 @@ export class PushSettingsState {
   /** Fetches the settings, and tells whether that succeeded. What is shown stays when it fails. */
   async load({ silent = false } = {}): Promise<boolean> {
     const isCurrent = this.tolva.getUntracked(signInState).hold();
-    const { changeCount } = this;
+    const { revision } = this;
     try {
       const preferences = await this.service.fetchPushNotification(this.getKey());
-      if (isCurrent() && changeCount === this.changeCount) this.confirm(preferences);
+      if (isCurrent() && revision === this.revision) this.confirm(preferences);
       return true;
     } catch (error) {
       if (isCurrent()) this.reportFailure(error, silent);
@@ -196,7 +196,7 @@ export class PushSettingsState {
   async updateSetting(type: PushSettingType, isOn: boolean): Promise<void> {
     const isCurrent = this.tolva.getUntracked(signInState).hold();
     const change: Change = { type, isOn };
-    this.changeCount += 1;
+    this.revision += 1;
     runInAction(() => (this.changes = [...this.changes, change]));
     const save = this.lastSave.then(() => (isCurrent() ? this.save(change) : undefined));
     this.lastSave = save.catch(() => undefined);
@@ -216,6 +216,7 @@ export class PushSettingsState {
       await this.service.updatePushNotification({ key: this.getKey(), message });
       if (isCurrent()) this.confirm(message);
     } finally {
+      this.revision += 1;
       if (isCurrent()) runInAction(() => (this.changes = this.changes.filter((other) => other !== change)));
     }
   }

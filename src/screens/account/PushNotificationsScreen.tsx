@@ -15,7 +15,7 @@ import { HStack, VStack } from '#/ui/primitives/Stack';
 import { Text } from '#/ui/primitives/Text';
 import { TestIdButtons } from '#/ui/testIds';
 import { CoreColor } from '#/ui/theme/colors';
-import { DimensionSpace } from '#/ui/theme/scales';
+import { DimensionSpace, TextSize } from '#/ui/theme/scales';
 
 const labels = [
   [
@@ -61,6 +61,7 @@ const PermissionBanner = observer(function PermissionBanner() {
       <Button
         variant={ButtonVariant.Tertiary}
         icon={Icons.Notification}
+        labelLines={2}
         label={
           push.reminderState?.popupShown
             ? __('TOVAK-MOBILE_ACCOUNT_SETTINGS_PUSH-NOTIFICATIONS_DEVICE-SETTINGS_CTA')
@@ -84,6 +85,7 @@ const PushTypeToggle = observer(function PushTypeToggle({
     <>
       <HStack style={styles.row}>
         <Text
+          size={TextSize.Size2}
           color={push.isAvailable ? CoreColor.TextIconLight : CoreColor.TextIconShade}
           style={styles.label}
         >

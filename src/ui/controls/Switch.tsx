@@ -8,7 +8,9 @@ const iosColors = ({ coreColors }: Theme): SwitchProps => ({
   ios_backgroundColor: coreColors[CoreColor.NeutralDark400],
 });
 
-const androidColors = ({ coreColors }: Theme, isOn: boolean): SwitchProps => ({
+/** Given colours, the system's switch no longer shows by itself that it is disabled. */
+const androidColors = ({ coreColors }: Theme, isOn: boolean, isDisabled: boolean): SwitchProps => ({
+  style: isDisabled && { opacity: 0.5 },
   trackColor: { true: coreColors[CoreColor.Green900], false: coreColors[CoreColor.NeutralDark400] },
   thumbColor: coreColors[isOn ? CoreColor.Green500 : CoreColor.FoundationLight],
 });
@@ -16,6 +18,7 @@ const androidColors = ({ coreColors }: Theme, isOn: boolean): SwitchProps => ({
 /** The platform's switch in the theme's colours; the caller's own win. */
 export function Switch(props: SwitchProps) {
   const { theme } = useTheme();
-  const colors = Platform.OS === 'ios' ? iosColors(theme) : androidColors(theme, Boolean(props.value));
+  const { value = false, disabled = false } = props;
+  const colors = Platform.OS === 'ios' ? iosColors(theme) : androidColors(theme, value, disabled);
   return <SystemSwitch {...colors} {...props} />;
 }

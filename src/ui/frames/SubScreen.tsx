@@ -106,7 +106,7 @@ function SubScreenHeader({
             ]}
           >
             {title ? (
-              <Headline center size={TextSize.Size4} numberOfLines={1}>
+              <Headline center size={TextSize.Size4} numberOfLines={2}>
                 {title}
               </Headline>
             ) : null}
