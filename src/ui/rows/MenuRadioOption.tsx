@@ -25,7 +25,7 @@ export function MenuRadioOption({ title, icon, isSelected, onPress, testID, divi
         activeOpacity={0.2}
         testID={testID}
         accessibilityRole="radio"
-        accessibilityState={{ checked: isSelected }}
+        aria-checked={isSelected}
         onPress={onPress}
       >
         <HStack style={styles.row}>

@@ -86,7 +86,7 @@ export const ThemePreview = observer(function ThemePreview({
         <Pressable
           accessibilityRole="radio"
           accessibilityLabel={product?.title ?? plainThemes[themeId]?.name}
-          accessibilityState={{ checked: isCurrent }}
+          aria-checked={isCurrent}
           style={[styles.tile, plainThemes[themeId]?.style, { width: size, height: size }]}
           onPress={onPress}
         >
