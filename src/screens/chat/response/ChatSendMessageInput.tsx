@@ -11,7 +11,7 @@ import { ButtonSize, ButtonVariant } from '#/ui/controls/buttonVocabulary';
 import { InputField, type InputFieldArea } from '#/ui/controls/InputField';
 import { IconSize } from '#/ui/icons/IconSize';
 import { HStack } from '#/ui/primitives/Stack';
-import { TestIdInputs } from '#/ui/testIds';
+import { TestIdButtons, TestIdInputs } from '#/ui/testIds';
 import { DimensionSpace } from '#/ui/theme/scales';
 import { getMessageDraft } from '../conversation/messageDrafts';
 import type { Say } from '../conversation/useSay';
@@ -51,32 +51,22 @@ export function ChatSendMessageInput({
     [say],
   );
   const renderActions = useCallback(
-    ({ hasValue, isMultiline, onSubmitAction }: InputFieldArea) =>
-      hasValue ? (
-        <Button
-          isRound
-          variant={ButtonVariant.Fab}
-          size={ButtonSize.Small}
-          icon={Icons.Send}
-          iconSize={IconSize.Large}
-          accessibilityLabel={__('TOVAK-MOBILE_NARRATION_CHAT_SEND-MESSAGE')}
-          onPress={onSubmitAction}
-          style={isMultiline && styles.atBottom}
-        />
-      ) : (
-        <HStack gap={DimensionSpace.Smallest}>
-          {isGifEnabled && <GifButton say={say} />}
+    ({ hasValue, isMultiline, onSubmitAction }: InputFieldArea) => {
+      // One button that changes its name: a second tap on "Send" is none on "Quick messages", yet the next "Send"
+      // counts however soon it comes.
+      return (
+        <HStack gap={DimensionSpace.Smallest} style={isMultiline && styles.atBottom}>
+          {isGifEnabled && !hasValue && <GifButton say={say} />}
           <Button
             isRound
-            variant={ButtonVariant.Ghost}
+            {...(hasValue ? sendLook() : quickMessagesLook())}
             size={ButtonSize.Small}
-            icon={Icons.QM}
             iconSize={IconSize.Large}
-            accessibilityLabel={__('TOVAK-MOBILE_NARRATION_CHAT_SHOW-QUICK-MESSAGES')}
-            onPress={() => showQuickMessages(say)}
+            onPress={hasValue ? onSubmitAction : () => showQuickMessages(say)}
           />
         </HStack>
-      ),
+      );
+    },
     [isGifEnabled, say, showQuickMessages],
   );
   return (
@@ -97,6 +87,19 @@ export function ChatSendMessageInput({
     />
   );
 }
+
+const sendLook = () => ({
+  variant: ButtonVariant.Fab,
+  icon: Icons.Send,
+  accessibilityLabel: __('TOVAK-MOBILE_NARRATION_CHAT_SEND-MESSAGE'),
+});
+
+const quickMessagesLook = () => ({
+  testID: TestIdButtons.qm,
+  variant: ButtonVariant.Ghost,
+  icon: Icons.QM,
+  accessibilityLabel: __('TOVAK-MOBILE_NARRATION_CHAT_SHOW-QUICK-MESSAGES'),
+});
 
 const styles = StyleSheet.create({
   field: { paddingHorizontal: DimensionSpace.Medium },
