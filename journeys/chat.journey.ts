@@ -1,23 +1,16 @@
 import type { Locator, Page } from 'playwright-core';
 import { wordsFor } from '#standin/server/world/words';
 import { MobileDynamicTestId, TestIdButtons, TestIdContainers, TestIdInputs } from '#/ui/testIds';
-import { Kinnet, tab, tapNotification } from './kinnet';
+import { bubble, Kinnet, tab, tapNotification, write } from './kinnet';
 
 let kinnet: Kinnet;
 beforeAll(async () => (kinnet = await Kinnet.start()));
 afterAll(() => kinnet.stop());
 
-const bubble = (page: Page, text: string) =>
-  page.getByTestId(TestIdContainers.chatMessageBubble).filter({ has: page.getByText(text, { exact: true }) });
 const quickReply = (page: Page, text: string) =>
   page.getByTestId(TestIdContainers.chatQmTray).getByRole('button', { name: text, exact: true });
 const row = (page: Page, playerId: string) => page.getByTestId(MobileDynamicTestId.chatListItemRow(playerId));
 const goBack = (page: Page) => page.getByTestId(TestIdButtons.goBack).last().click();
-
-async function write(page: Page, text: string): Promise<void> {
-  await page.getByTestId(TestIdInputs.chat).fill(text);
-  await page.getByRole('button', { name: 'Send message' }).click();
-}
 
 async function hold(target: Locator): Promise<void> {
   await target.hover();

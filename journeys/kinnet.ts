@@ -1,6 +1,7 @@
 import { join } from 'node:path';
 import { type Browser, type BrowserContextOptions, chromium, type Locator, type Page } from 'playwright-core';
 import { type ServerOptions, type StandinServer, startServer } from '#standin/server/server';
+import { TestIdContainers, TestIdInputs } from '#/ui/testIds';
 
 const { KINNET_CHROMIUM }: NodeJS.Dict<string> = process.env;
 const PAGE_FOLDER = join(__dirname, '../dist/web');
@@ -121,6 +122,16 @@ export async function openSettings(page: Page): Promise<void> {
     .first()
     .click();
   await page.getByText('Settings', { exact: true }).click();
+}
+
+/** In an open chat. */
+export const bubble = (page: Page, text: string) =>
+  page.getByTestId(TestIdContainers.chatMessageBubble).filter({ has: page.getByText(text, { exact: true }) });
+
+/** In an open chat. */
+export async function write(page: Page, text: string): Promise<void> {
+  await page.getByTestId(TestIdInputs.chat).fill(text);
+  await page.getByRole('button', { name: 'Send message' }).click();
 }
 
 /** Waits until a screenshot shows the text: letters in its colour, and something else around them. */
