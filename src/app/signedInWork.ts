@@ -10,6 +10,7 @@ import { followPresence } from '#/presence/followPresence';
 import { runChat } from '#/rtm/stores/runChat';
 import { feedsFragmentStoreState } from '#/puzzles/feed/FeedsFragmentStore';
 import { followBlockList } from '#/social/blocking/followBlockList';
+import { followFirstPartyFriends } from '#/social/consoleFriends/firstPartyFriends';
 import { followGameInvites } from '#/social/gameInvites/followGameInvites';
 import { followRecentlyMet } from '#/social/metPlayers/recentlyMet';
 import { followMutualFriends } from '#/social/mutualFriends';
@@ -30,6 +31,7 @@ const signedInWork: readonly SignedInWork[] = [
   followPresence,
   followFriends,
   (tolva) => triggerOnResume(tolva, () => void reseedSocialStores(tolva)),
+  followFirstPartyFriends,
   followFriendRequests,
   followRecommendations,
   followRecentlyMet,

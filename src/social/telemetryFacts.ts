@@ -5,6 +5,7 @@ import { presenceFragmentStoreState } from '#/presence/PresenceFragmentStore';
 import { getPresence } from '#/presence/presenceLookups';
 import type { Tolva } from '#/state';
 import type { FriendCounts, TelemetryPlayer, TelemetryRelation } from '#/telemetry/sources';
+import { firstPartyFriendCountsState } from './consoleFriends/firstPartyFriends';
 import { relevantFriendsWithPresenceState } from './friendsList/friendsListState';
 import { getMutualFriends } from './mutualFriends';
 import { playerState, PlayerStateActionType } from './playerState';
@@ -50,6 +51,7 @@ export function getFriendCounts(tolva: Tolva): FriendCounts {
       }),
     ...(!loading &&
       !uninitialized && {
+        frnds_loc_mobile: tolva.get(firstPartyFriendCountsState).total,
         frnds_on: count(({ isOnline, isMobile }) => isOnline && !isMobile),
         frnds_on_mobile: count(({ isOnline, isMobile }) => isOnline && isMobile),
         frnds_reachable: count(({ isOnline, isReachable }) => !isOnline && isReachable),

@@ -21,6 +21,7 @@ const subScreens: ScreenTable = {
   [ScreenName.Block]: later(() => import('#/screens/blocking/ConfirmBlockScreens'), 'BlockScreen'),
   [ScreenName.BlockedPlayers]: later(() => import('#/screens/blocking/BlockedPlayersScreen')),
   [ScreenName.Chat]: later(() => import('#/screens/chat/ChatScreen')),
+  [ScreenName.FirstPartyFriends]: later(() => import('#/screens/friends/console/FirstPartyFriendsScreen')),
   [ScreenName.FriendInvitesSent]: later(() => import('#/screens/notifications/FriendInvitesSentScreen')),
   [ScreenName.FriendRecommendations]: later(() => import('#/screens/discover/FriendRecommendationsScreen')),
   [ScreenName.GameInvite]: later(() => import('#/screens/notifications/GameInviteScreen')),

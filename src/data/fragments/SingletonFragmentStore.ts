@@ -1,4 +1,4 @@
-import { computed, createAtom } from 'mobx';
+import { computed, createAtom, untracked } from 'mobx';
 import type { Disposer } from '#/base/Disposers';
 import { SeedStrategyExecutor, type SeedStrategyOptions } from '../strategies/SeedStrategyExecutor';
 import { BaseFragmentStore } from './BaseFragmentStore';
@@ -44,6 +44,12 @@ export class SingletonFragmentStore<T> extends BaseFragmentStore<T> {
   /** Fetches the content once more. Resolves when that fetch is handled. */
   async reseed(): Promise<void> {
     await this.seed?.fetch();
+  }
+
+  /** Has a fetch strategy fetch the content anew, unless that is under way. What is known stays meanwhile. */
+  refetch(): void {
+    const fragment = this.get();
+    if (!untracked(() => fragment.loading)) this.updateFragments([fragment], { uninitialized: true });
   }
 
   protected override getForResult(): Fragment<T> {

@@ -29,6 +29,8 @@ export interface FriendsSectionListSection {
   /** Shown while nobody is in the section. */
   emptyTitle: string;
   data: readonly TovakPlayer[];
+  /** Drawn in place of title and count; it has the height of a button with two lines. */
+  customRender?: ReactElement;
 }
 
 interface FriendsListProps {
@@ -59,7 +61,11 @@ const getRowLayout = (_: unknown, index: number): CellLayout => {
 export const getSectionTitleHeight = (): number =>
   textLineHeights.Size3 * getFontScale() + 2 * DimensionSpace.Smallest + DimensionSpace.Small;
 
-function getHeaderHeight({ data, emptyTitle }: FriendsSectionListSection): number {
+const getCustomHeaderHeight = () =>
+  2 * textLineHeights.Size3 * getFontScale() + 2 * DimensionSpace.Smaller + 2;
+
+function getHeaderHeight({ data, emptyTitle, customRender }: FriendsSectionListSection): number {
+  if (customRender) return getCustomHeaderHeight();
   const title = getSectionTitleHeight();
   const empty = textLineHeights.Size2 * getFontScale() + DimensionSpace.Small;
   return data.length === 0 && emptyTitle ? title + empty : title;
@@ -140,7 +146,10 @@ const renderSectionGap = ({ section }: { section: FriendsSectionListSection }) =
   <View style={{ height: getGapHeight(section) }} />
 );
 
-function SectionHeader({ title, emptyTitle, data }: FriendsSectionListSection) {
+function SectionHeader({ title, emptyTitle, data, customRender }: FriendsSectionListSection) {
+  if (customRender) {
+    return <View style={[styles.custom, { height: getCustomHeaderHeight() }]}>{customRender}</View>;
+  }
   return (
     <>
       <HStack gap={DimensionSpace.Smaller} style={styles.header}>
@@ -187,6 +196,7 @@ export const FriendsFlatList = ({
 );
 
 const styles = StyleSheet.create({
+  custom: { justifyContent: 'center' },
   list: { flex: 1 },
   content: { paddingHorizontal: DimensionSpace.Medium, paddingBottom: DimensionSpace.Smaller },
   header: { marginBottom: DimensionSpace.Small },

@@ -23,6 +23,7 @@ import { TabScreen } from '#/ui/frames/TabScreen';
 import { FragmentStatePresenter } from '#/ui/states/FragmentPresenters';
 import { TestIdScreens } from '#/ui/testIds';
 import { DimensionSpace } from '#/ui/theme/scales';
+import { FirstPartyFriendsButton } from './console/FirstPartyFriendsButton';
 import { FriendsScreenEmptyArea } from './FriendsScreenEmptyArea';
 import { FriendsScreenSkeletonLoader } from './FriendsScreenSkeletonLoader';
 import { FriendsSortingSheet } from './FriendsSortingSheet';
@@ -66,6 +67,18 @@ function toListSection({ section, data }: FriendsListSection): FriendsSectionLis
   };
 }
 
+const consoleFriends: FriendsSectionListSection = {
+  title: '',
+  emptyTitle: '',
+  data: [],
+  customRender: <FirstPartyFriendsButton />,
+};
+
+/** The way to the console friends follows the first section, whatever the order. */
+function toListSections([first, ...others]: readonly FriendsListSection[] = []): FriendsSectionListSection[] {
+  return first ? [toListSection(first), consoleFriends, ...others.map(toListSection)] : [];
+}
+
 const countFriends = (sections: readonly FriendsListSection[]) =>
   sections.reduce((count, { data }) => count + data.length, 0);
 
@@ -101,7 +114,7 @@ export const FriendsScreen = observer(function FriendsScreen() {
   const loadTracker = useScreenLoadTracker();
   const friends = useFriendsList();
   useFriendDetailsTrigger(friends.hasData);
-  const sections = useMemo(() => friends.data?.map(toListSection) ?? [], [friends.data]);
+  const sections = useMemo(() => toListSections(friends.data), [friends.data]);
   const isEmpty = sections.every(({ data }) => data.length === 0);
 
   useEffect(

@@ -1,15 +1,25 @@
+import { observer } from 'mobx-react-lite';
 import { ScrollView, StyleSheet } from 'react-native';
-import { TabName } from '#/base/routeNames';
+import { ScreenName, TabName } from '#/base/routeNames';
 import { __ } from '#/i18n/translate';
+import { globalNavigate } from '#/overlays/navigation';
+import { firstPartyFriendCountsState } from '#/social/consoleFriends/firstPartyFriends';
+import { useTolvaGet } from '#/state';
+import { triggerTelemetryMessage } from '#/telemetry/messages';
+import { useVeskClient } from '#/telemetry/veskClientState';
+import { screenNameTelemetry, TelemetryDestination, TelemetryOption } from '#/telemetry/vocabulary';
 import { EmptyArea, EmptyImageAssetType } from '#/ui/states/EmptyArea';
 import { TestIdContainers } from '#/ui/testIds';
 import { DimensionSpace } from '#/ui/theme/scales';
 import { useFindFriendsAction } from '../discover/useFindFriendsAction';
+import { useShowFirstPartyFriendsSheet } from './console/firstPartySheets';
 import { PushNotificationReminder } from './PushNotificationReminder';
 
 /** Shows who has no friends yet where to find some. */
-export function FriendsScreenEmptyArea() {
+export const FriendsScreenEmptyArea = observer(function FriendsScreenEmptyArea() {
   const findFriends = useFindFriendsAction(TabName.Friends);
+  const learnMore = useLearnMoreAction();
+  const bringFriends = useBringFriendsAction();
   return (
     <ScrollView
       testID={TestIdContainers.friendScreenEmpty}
@@ -20,11 +30,53 @@ export function FriendsScreenEmptyArea() {
       <EmptyArea
         emptyImageAssetType={EmptyImageAssetType.FriendPlatformLogos}
         title={__('TOVAK-MOBILE_FRIENDS-LIST_1P-FRIENDS_CTA')}
-        body={__('TOVAK-MOBILE_FRIENDS-LIST_EMPTY_BODY-TEXT')}
-        primaryAction={findFriends}
+        {...(bringFriends
+          ? { body: __('TOVAK-MOBILE_FRIENDS-LIST_1P-FRIENDS_DESC'), primaryAction: bringFriends }
+          : {
+              body: __('TOVAK-MOBILE_FRIENDS-LIST_EMPTY_BODY-TEXT'),
+              primaryAction: findFriends,
+              secondaryAction: learnMore,
+            })}
       />
     </ScrollView>
   );
+});
+
+function useReport() {
+  const veskClient = useVeskClient();
+  return (option: TelemetryOption) =>
+    triggerTelemetryMessage(veskClient, {
+      pg_id: screenNameTelemetry[TabName.Friends],
+      destination_name: TelemetryDestination.EmptyState,
+      msg_id: TelemetryDestination.EmptyState,
+      option,
+    });
+}
+
+function useLearnMoreAction() {
+  const report = useReport();
+  const explain = useShowFirstPartyFriendsSheet();
+  return {
+    label: __('TOVAK-MOBILE_RECENTLY-MET_INFO_LEARN-MORE_LINK'),
+    onPress: () => {
+      report(TelemetryOption.LearnMore);
+      explain();
+    },
+  };
+}
+
+/** For who has friends on a console. */
+function useBringFriendsAction() {
+  const report = useReport();
+  const { total } = useTolvaGet(firstPartyFriendCountsState);
+  if (total === 0) return undefined;
+  return {
+    label: __('TOVAK-SOCIAL_MOBILE-APP_MANAGE-1P-FRIENDS', { '%count%': String(total) }),
+    onPress: () => {
+      report(TelemetryOption.BringYourFriends);
+      globalNavigate(ScreenName.FirstPartyFriends);
+    },
+  };
 }
 
 const styles = StyleSheet.create({

@@ -7,14 +7,13 @@ import {
 } from '#/data/playerIdentity';
 import { playerInfoFragmentStoreState } from '#/data/players/playerInfoState';
 import type { Tolva } from '#/state';
-import type { TovakPlayer } from './sections';
 
 /** The rows whose player is known by a name that holds the phrase, on their own network or as an account. */
-export function filterPlayersBySearchPhrase(
+export function filterPlayersBySearchPhrase<Player extends { tovakPlayerId: string }>(
   tolva: Tolva,
-  players: readonly TovakPlayer[],
+  players: readonly Player[],
   searchPhrase: string,
-): TovakPlayer[] {
+): Player[] {
   const phrase = searchPhrase.toLowerCase();
   const cards = tolva.get(playerInfoFragmentStoreState);
   const isNamedSo = (id: string) => cards.get(id).data?.displayName.toLowerCase().includes(phrase);

@@ -80,7 +80,6 @@ const toRecentlyMetPlayer = ({
   };
 };
 
-/** Data younger than this is not fetched again. */
 const MIN_AGE_MS = 5000;
 
 /** Whom the user met in matches lately. */
@@ -91,12 +90,10 @@ export class RecentlyMetFragmentStore extends SingletonFragmentStore<readonly Re
     return this.setFetchStrategy(() => this.fetch());
   }
 
-  /** Has them fetched again. What is known stays meanwhile. */
+  /** Has them fetched again, unless that has just been done. */
   setOutdated(): void {
-    const fragment = this.get();
-    const { loading, uninitialized, timestamp = 0 } = untracked(() => fragment.toProps());
-    if (loading || uninitialized || Date.now() - timestamp < MIN_AGE_MS) return;
-    this.updateFragments([fragment], { uninitialized: true });
+    const { timestamp = 0 } = untracked(() => this.get().toProps());
+    if (Date.now() - timestamp >= MIN_AGE_MS) this.refetch();
   }
 
   private async fetch(): Promise<QueryResult<RecentlyMetPlayer[]>> {
