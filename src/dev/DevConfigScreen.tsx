@@ -11,6 +11,10 @@ import { DEFAULT_DEVSERVICE_ADDRESS, parseDevserviceAddress } from '#/net/devser
 import { testDevserviceUrl } from '#/net/devservice/devserviceClient';
 import { useErrorToast } from '#/overlays/showToast';
 import { useOnboardingState } from '#/screens/onboarding/OnboardingState';
+import {
+  DEFAULT_RECO_NUDGE_STATE,
+  useFriendRecoNudgeState,
+} from '#/social/recommendations/FriendRecoNudgeState';
 import { useTolva } from '#/state';
 import { Button } from '#/ui/controls/Button';
 import { ButtonSize, ButtonVariant } from '#/ui/controls/buttonVocabulary';
@@ -171,10 +175,13 @@ const Resets = observer(function Resets() {
   const { appConfigState } = useAppData();
   const push = usePushNotificationState();
   const onboarding = useOnboardingState();
+  const recoNudge = useFriendRecoNudgeState();
 
   const resets: Record<string, () => void> = {
-    'Reset Hidden Tooltips': () =>
-      void appConfigState.persistJsConfig({ tooltipsSeen: [], coachMarksSeen: [] }),
+    'Reset Hidden Tooltips': () => {
+      void appConfigState.persistJsConfig({ tooltipsSeen: [], coachMarksSeen: [] });
+      void recoNudge.updateRecoNudgeState(DEFAULT_RECO_NUDGE_STATE);
+    },
     'Reset Notification Tooltip': () =>
       void push.updateReminderState({ lastDateMs: 0, dismissedCount: 0, popupShown: false }),
     'Reset Onboarding Flow': () => {

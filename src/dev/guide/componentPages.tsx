@@ -1,9 +1,14 @@
 import { View } from 'react-native';
 import { Icons } from '#/base/icons';
 import { ToolTipType } from '#/device/AppConfigState';
+import { ProductId } from '#/device/productIds';
 import { __ } from '#/i18n/translate';
+import { developmentServerUrl } from '#/platform/developmentServer';
 import { HapticFeedbackType, triggerHaptic } from '#/platform/haptics';
+import { useShowFirstPartyFriendsSheet } from '#/screens/friends/console/firstPartySheets';
+import { NotificationsListItem } from '#/screens/notifications/NotificationsListItem';
 import { Animation, Animations } from '#/ui/animations/Animation';
+import { InfoChip } from '#/ui/badges/InfoChip';
 import { AccordionContent, AccordionItem, AccordionTrigger } from '#/ui/controls/Accordion';
 import { Button } from '#/ui/controls/Button';
 import { ButtonSize, ButtonVariant } from '#/ui/controls/buttonVocabulary';
@@ -152,3 +157,30 @@ export function Tooltips() {
     </Section>
   );
 }
+
+const now = Date.now();
+
+export const NotificationItems = () => (
+  <Section>
+    <InfoChip icon={Icons.Check} label="Checked" />
+    <NotificationsListItem
+      isUnread
+      avatar={<Icon name={Icons.Inbox} />}
+      title={{
+        link: 'JunoMarsh',
+        textAfterLink: " sent you a party invite - but this is a long text so it's truncated somewhere",
+        onPress: doNothing,
+      }}
+      description="Active invites can be accepted in-game - but this is also a really long text, so I will be truncated after three lines."
+      infoChip={{ icon: Icons.Notification, label: 'New' }}
+      primaryButton={{ label: 'Accept', onPress: doNothing }}
+      secondaryButton={{ label: 'Dismiss', onPress: doNothing }}
+      timestamp={now - 180}
+      productImageUri={{ uri: `${developmentServerUrl}/logos/${ProductId.Glacen26}.png` }}
+    />
+  </Section>
+);
+
+export const Sheets = () => (
+  <Button label="Show first party friends sheet" onPress={useShowFirstPartyFriendsSheet()} />
+);

@@ -8,6 +8,8 @@ import {
   Inputs,
   Loaders,
   Menus,
+  NotificationItems,
+  Sheets,
   Texts,
   Tooltips,
 } from './componentPages';
@@ -43,6 +45,8 @@ export const devGuidePages: readonly DevGuidePage[] = [
   { screen: 'Inputs', component: Inputs },
   { screen: 'Loaders', component: Loaders },
   { screen: 'Modals', component: DevGuideScreenModals },
+  { screen: 'Notification items', component: NotificationItems },
+  { screen: 'Sheets', component: Sheets },
   { screen: 'Texts', component: Texts },
   { screen: 'Menus', component: Menus },
   { screen: 'Toasts', component: DevGuideScreenToasts },

@@ -176,6 +176,7 @@ const CtaButton = ({
   <Button
     {...button}
     size={isMinimal ? ButtonSize.Medium : ButtonSize.Large}
+    labelLines={isMinimal ? 1 : 2}
     icon={isMinimal ? undefined : icon}
   />
 );

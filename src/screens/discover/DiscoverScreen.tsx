@@ -8,21 +8,29 @@ import { TabName } from '#/base/routeNames';
 import { ToolTipType } from '#/device/AppConfigState';
 import { __ } from '#/i18n/translate';
 import { AccountButton } from '#/players/identity/AccountButton';
-import { useTolvaReset } from '#/state';
+import { recentMatchesState } from '#/social/metPlayers/recentlyMet';
+import { useIsFriendRecosEnabled } from '#/social/recommendations/friendRecommendations';
+import { useTolva, useTolvaReset } from '#/state';
+import { triggerTelemetryMessage } from '#/telemetry/messages';
+import { getVeskClient } from '#/telemetry/veskClientState';
+import { screenNameTelemetry, TelemetryDestination } from '#/telemetry/vocabulary';
 import { InputField } from '#/ui/controls/InputField';
-import { TabScreen } from '#/ui/frames/TabScreen';
+import { type HeaderIconButton, TabScreen } from '#/ui/frames/TabScreen';
 import { EmptyArea, EmptyImageAssetType } from '#/ui/states/EmptyArea';
 import { TestIdInputs, TestIdScreens } from '#/ui/testIds';
 import { DimensionSpace } from '#/ui/theme/scales';
 import { useTooltipStatus } from '#/ui/tooltips/useTooltipStatus';
 import { FriendRecommendationsSection } from './FriendRecommendationsSection';
 import { playerSearchCache, usePlayerSearch } from './playerSearch';
+import { RecentlyMet } from './RecentlyMet';
 import { SearchResults } from './SearchResults';
+import { useShowLearnMoreSheet } from './useShowLearnMoreSheet';
 
 /** Where the user finds new friends. */
 export const DiscoverScreen = observer(function DiscoverScreen() {
   const [searchPhrase, setSearchPhrase] = useState('');
   const [isSearchBarFocused, setSearchBarFocused] = useState(false);
+  const learnMore = useLearnMoreButton();
   const searchPlayers = usePlayerSearch();
   const resetSearch = useTolvaReset(playerSearchCache);
   // The dot on the tab has done its work.
@@ -43,6 +51,7 @@ export const DiscoverScreen = observer(function DiscoverScreen() {
     <KeyboardAvoidingView behavior="padding" style={styles.fill}>
       <TabScreen
         accountButton={<AccountButton />}
+        iconButton={learnMore}
         hideExtraHeaderContentOnScroll
         name={TabName.Discover}
         title={__('TOVAK-MOBILE_PLAYER_SEARCH_HEADER')}
@@ -66,7 +75,7 @@ export const DiscoverScreen = observer(function DiscoverScreen() {
           {searchPhrase ? (
             <SearchResults />
           ) : !isSearchBarFocused ? (
-            <FriendRecommendationsSection />
+            <FindFriendsContent />
           ) : (
             <EmptyArea
               emptyImageAssetType={EmptyImageAssetType.FriendPlatformLogos}
@@ -79,6 +88,29 @@ export const DiscoverScreen = observer(function DiscoverScreen() {
     </KeyboardAvoidingView>
   );
 });
+
+const FindFriendsContent = () =>
+  useIsFriendRecosEnabled() ? <FriendRecommendationsSection /> : <RecentlyMet />;
+
+function useLearnMoreButton(): HeaderIconButton | undefined {
+  const tolva = useTolva();
+  const explain = useShowLearnMoreSheet();
+  const isNeeded = !useIsFriendRecosEnabled();
+  if (!isNeeded) return undefined;
+  return {
+    icon: Icons.Info,
+    accessibilityLabel: __('TOVAK-MOBILE_NARRATION_RECENTLY-MET_ICON_LEARN-MORE'),
+    onPress: () => {
+      const hasPlayers = tolva.getUntracked(recentMatchesState).playerCount > 0;
+      triggerTelemetryMessage(getVeskClient(tolva), {
+        pg_id: screenNameTelemetry[TabName.Discover],
+        destination_name: hasPlayers ? TelemetryDestination.RecentlyMet : 'rm_empty_state',
+        msg_id: 'info_icon',
+      });
+      explain();
+    },
+  };
+}
 
 const styles = StyleSheet.create({
   fill: { flex: 1 },

@@ -1,12 +1,9 @@
 import { observer } from 'mobx-react-lite';
 import { StyleSheet } from 'react-native';
 import { TabName } from '#/base/routeNames';
-import { getPlayerInfoData } from '#/data/players/playerInfoAccessors';
 import { __ } from '#/i18n/translate';
-import { isDefaultAvatar } from '#/players/identity/defaultAvatar';
 import { PlayerRow } from '#/players/rows/PlayerRow';
-import { getMutualFriends } from '#/social/mutualFriends';
-import { type Tolva, untrackedContext, useTolva, useTolvaGet } from '#/state';
+import { useTolva, useTolvaGet } from '#/state';
 import { screenNameTelemetry, TelemetryDestination } from '#/telemetry/vocabulary';
 import { HStack, VStack } from '#/ui/primitives/Stack';
 import { Text } from '#/ui/primitives/Text';
@@ -16,17 +13,8 @@ import { SkeletonLoader, SkeletonLoaderItem } from '#/ui/states/SkeletonLoader';
 import { MobileDynamicTestId, TestIdContainers } from '#/ui/testIds';
 import { CoreColor } from '#/ui/theme/colors';
 import { DimensionSpace, TextSize } from '#/ui/theme/scales';
+import { getDiscoveredPlayerEventContext } from './discoveredPlayers';
 import { playerSearchList } from './playerSearch';
-
-/** What telemetry tells about a player whom the user has come across. */
-function getDiscoveredPlayerEventContext(tolva: Tolva, tovakPlayerId: string) {
-  const avatarUrl = getPlayerInfoData(tolva, tovakPlayerId)?.avatarUrls?.medium;
-  const mutualFriends = untrackedContext(() => getMutualFriends(tolva, tovakPlayerId).data);
-  return {
-    ...(avatarUrl && { has_avatar: String(!isDefaultAvatar(avatarUrl)) }),
-    ...(mutualFriends && { mutual_friends: mutualFriends.length }),
-  };
-}
 
 export const SearchResults = observer(function SearchResults() {
   const tolva = useTolva();

@@ -10,6 +10,7 @@ import { emptyResponse } from '#/schema/fields';
 import type { Tolva } from '#/state';
 import { TelemetryAction } from '#/telemetry/vocabulary';
 import { type Accounts, failedResult, runPlayerAction } from '../playerAction';
+import { friendRecommendationsFragmentStore } from '../recommendations/friendRecommendations';
 import { blockListFragmentStoreState } from './blockList';
 import { getTriggerTelemetryPlayerGrievanceCallback } from './playerGrievance';
 
@@ -56,6 +57,9 @@ export function getBlockOrUnblockControl(
       createTimeMs: Date.now(),
       tovakPlayerId: toTovakPlayerId({ orvelPlayerId, playerNetworkId: PlayerNetworkId.Orvel }),
     };
+    if (action === TelemetryAction.Block) {
+      tolva.get(friendRecommendationsFragmentStore).removeFriendRecommendation(tovakPlayerId);
+    }
     const settle = tolva
       .get(blockListFragmentStoreState)
       .decide(orvelPlayerId, action === TelemetryAction.Block ? entry : undefined);

@@ -105,6 +105,9 @@ export const [friendRecommendationsFragmentStore, useFriendRecommendationsFragme
   create: (tolva) => new FriendRecommendationsFragmentStore(tolva, { debugName: 'FriendRecommendations' }),
 });
 
+/** They are on for everybody. Where they weren't, the Discover tab would show whom the user met in matches. */
+export const useIsFriendRecosEnabled = (): boolean => true;
+
 /** The recommended players who can be shown. */
 export const friendRecommendationsState = tolvaComputed<FragmentProps<FriendReco[]>>({
   debugName: 'friendRecommendations',
