@@ -34,15 +34,18 @@ test('a hint in a sheet takes one touch: beside its target it only closes, and i
   expect(await hint(page).count()).toBe(0);
 });
 
-test("the hint's target acts at once, a toast tells what it did, and a second sheet leads back to the first", async () => {
+test("the hint's target acts at once, a toast leads further, and a second sheet leads back to the first", async () => {
   const page = await kinnet.openAs('juno');
   await openCard(page);
   await hint(page).waitFor();
   await star(page).click();
   await hint(page).waitFor({ state: 'detached' });
-  const toast = page.getByText('Added to Favorites');
+  const toast = page.getByText('Get notified about your favorites');
   await toast.click();
   await toast.waitFor({ state: 'detached' });
+  await page.getByText('Enable notifications').waitFor();
+  await page.keyboard.press('Escape');
+  await openCard(page);
 
   await page.getByTestId(/btn_show-more-sheet$/).click();
   await page.getByTestId(/btn_remove-as-friend$/).click();

@@ -48,17 +48,19 @@ async function follow(
   removed: readonly string[],
 ): Promise<void> {
   const { PresenceSession } = tolva.get(tovakBindingsState);
+  const hasSession = () => PresenceSession.hasPresenceSession({}).hasSession;
   const friends = tolva.get(orvelFriendsOrvelPlayerIdsState);
   const strangers = removed.filter((id) => !friends.has(id));
   if (strangers.length > 0) {
-    if (PresenceSession.hasPresenceSession({}).hasSession) {
+    if (hasSession()) {
       await call(PresenceSession, 'unsubscribeFromPlayersPresence', strangers);
     }
     untrackedContext(() => forget(tolva, strangers));
   }
   await keepTrying(
     tolva,
-    () => findWanted().length > 0,
+    // A sign-out elsewhere ends the session before the app is told.
+    () => findWanted().length > 0 && hasSession(),
     async () => !(await call(PresenceSession, 'subscribeToPlayersPresence', findWanted())).error,
   );
 }
