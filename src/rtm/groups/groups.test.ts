@@ -175,6 +175,19 @@ test('a group that cannot be left comes back to its place, with what was said me
   await until(() => groupsOf(pax).some(({ latestMessage }) => latestMessage?.text === 'wait'));
 });
 
+test('the next user of a phone sees their own groups alone, also while the service fails', async () => {
+  formGroup('pax');
+  const phone = await openPhone('pax');
+  await until(() => groupsOf(phone).length === 1);
+  phone.signOut();
+  expect(groupsOf(phone)).toEqual([]);
+  const id = formGroup('otto');
+  jest.spyOn(GroupServiceClient.prototype, 'getMembers').mockRejectedValueOnce(new Error('AWAY'));
+  phone.signIn('otto');
+  await until(() => groupsOf(phone).length > 0);
+  expect(groupsOf(phone).map(({ channelId }) => channelId)).toEqual([id]);
+});
+
 test('while group chat is off, no group shows and none is asked for', async () => {
   formGroup('pax');
   const read = jest.spyOn(server.world.groups, 'read');
