@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite';
 import { useCallback, useState } from 'react';
-import { ScrollView, StyleSheet, useWindowDimensions } from 'react-native';
+import { ScrollView, StyleSheet } from 'react-native';
 import { useAppLocalConfigState, useIsIntegrationBuild } from '#/device/environment';
 import { type FeatureId, type FeatureToggle, featureToggles, Status } from '#/device/featureToggles';
 import { __skip } from '#/i18n/translate';
@@ -9,17 +9,16 @@ import { type Tolva, useTolva } from '#/state';
 import { Button } from '#/ui/controls/Button';
 import { Switch } from '#/ui/controls/Switch';
 import { BaseModal } from '#/ui/modals/BaseModal';
+import { ModalCard } from '#/ui/modals/ModalCard';
 import { Headline } from '#/ui/primitives/Headline';
 import { HStack, VStack } from '#/ui/primitives/Stack';
 import { Text } from '#/ui/primitives/Text';
 import { TestIdContainers } from '#/ui/testIds';
 import { CoreColor } from '#/ui/theme/colors';
-import { CoreBorderRadius, DimensionSpace, TextSize } from '#/ui/theme/scales';
+import { DimensionSpace, TextSize } from '#/ui/theme/scales';
 import type { Theme } from '#/ui/theme/themes';
 import { useThemeStyles } from '#/ui/theme/useTheme';
 import { restartWhenStored } from './restartWhenStored';
-
-const SHARE_OF_WINDOW = 0.8;
 
 export const showFeatureToggleModal = (tolva: Tolva): void =>
   tolva.get(modalState).showModal(() => <FeatureToggleModal />);
@@ -35,7 +34,6 @@ const holdsAll = (ids: readonly FeatureId[], others: readonly FeatureId[]) =>
 /** Switches features on and off; what is chosen counts after the restart. */
 export const FeatureToggleModal = observer(function FeatureToggleModal() {
   const { styles } = useThemeStyles(createStyles);
-  const window = useWindowDimensions();
   const tolva = useTolva();
   const config = useAppLocalConfigState();
   const stored = config.jsConfig.enabledFeatures;
@@ -52,13 +50,7 @@ export const FeatureToggleModal = observer(function FeatureToggleModal() {
       onClose={() => setVisible(false)}
       testID={TestIdContainers.featureToggleModal}
     >
-      <VStack
-        gap={DimensionSpace.Smaller}
-        style={[
-          styles.card,
-          { width: window.width * SHARE_OF_WINDOW, maxHeight: window.height * SHARE_OF_WINDOW },
-        ]}
-      >
+      <ModalCard gap={DimensionSpace.Smaller}>
         <Headline center size={TextSize.Size4}>
           {__skip('Feature Toggles')}
         </Headline>
@@ -77,7 +69,7 @@ export const FeatureToggleModal = observer(function FeatureToggleModal() {
           isDisabled={!isChanged}
           onPress={() => restartWhenStored(tolva, config.persistJsConfig({ enabledFeatures: chosen }))}
         />
-      </VStack>
+      </ModalCard>
     </BaseModal>
   );
 });
@@ -131,14 +123,6 @@ export const getStatusColor = (status: Status): CoreColor => statusColors[status
 
 const createStyles = ({ coreColors }: Theme) =>
   StyleSheet.create({
-    card: {
-      borderRadius: CoreBorderRadius.Large,
-      borderWidth: 1,
-      borderColor: coreColors[CoreColor.TransparentLight50],
-      backgroundColor: coreColors[CoreColor.ModalBackground],
-      paddingHorizontal: DimensionSpace.Large,
-      paddingVertical: DimensionSpace.Medium,
-    },
     rows: { flexShrink: 1 },
     row: {
       borderTopWidth: 1,

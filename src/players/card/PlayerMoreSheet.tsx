@@ -4,16 +4,13 @@ import { PlayerNetworkId, toOrvelTovakPlayerId } from '#/data/playerIdentity';
 import { useIsOrvelFriend } from '#/friends/orvelFriends';
 import { __ } from '#/i18n/translate';
 import { useSheet } from '#/overlays/sheetQueue';
-import { getIsBlocked } from '#/social/blocking/blockList';
-import { useTolva } from '#/state';
 import type { TelemetryMessage } from '#/telemetry/messages';
 import { MenuHeader } from '#/ui/rows/MenuHeader';
 import { MenuOption } from '#/ui/rows/MenuOption';
 import { BaseBottomSheetView } from '#/ui/sheets/BaseBottomSheetView';
 import { TestIdButtons } from '#/ui/testIds';
-import { useBlockToggleControls } from '../actions/useBlockToggleControls';
+import { GrievanceMenuOptions } from '../actions/GrievanceMenuOptions';
 import { useOrvelRemoveFriend } from '../actions/useOrvelRemoveFriend';
-import { useReportControl } from '../actions/useReportControl';
 import { MutualFriendsMenuOption } from '../rows/mutualFriends';
 
 interface PlayerMoreSheetProps {
@@ -28,10 +25,7 @@ export const PlayerMoreSheet = observer(function PlayerMoreSheet({
 }: PlayerMoreSheetProps) {
   const sheet = useSheet();
   const tovakPlayerId = toOrvelTovakPlayerId({ orvelPlayerId, playerNetworkId: PlayerNetworkId.Orvel });
-  const isBlocked = getIsBlocked(useTolva(), orvelPlayerId);
   const isFriend = useIsOrvelFriend(tovakPlayerId);
-  const toggleBlock = useBlockToggleControls(tovakPlayerId);
-  const report = useReportControl(tovakPlayerId);
   const removeFriend = useOrvelRemoveFriend(tovakPlayerId, telemetryInfo);
   const returnToCard = () => {
     sheet.setVisibleAsGoBackSheet();
@@ -48,23 +42,10 @@ export const PlayerMoreSheet = observer(function PlayerMoreSheet({
         }}
       />
       {isFriend && <MutualFriendsMenuOption tovakPlayerId={tovakPlayerId} />}
-      <MenuOption
-        divider
-        title={__('TOVAK-MOBILE_FRIEND-REQUESTS_ACTIONSHEET_CTA_REPORT')}
-        icon={Icons.ReportPlayer}
-        testID={TestIdButtons.reportCTA}
-        onPress={report}
-      />
-      <MenuOption
-        title={
-          isBlocked
-            ? __('TOVAK-MOBILE_PLAYER_ACTION_BLOCKED_UNBLOCK')
-            : __('TOVAK-MOBILE_FRIEND-REQUESTS_ACTIONSHEET_CTA_BLOCK')
-        }
-        icon={Icons.Block}
-        testID={isBlocked ? TestIdButtons.unblockCTA : TestIdButtons.blockCTA}
+      <GrievanceMenuOptions
+        tovakPlayerId={tovakPlayerId}
+        reportTitle={__('TOVAK-MOBILE_FRIEND-REQUESTS_ACTIONSHEET_CTA_REPORT')}
         divider={isFriend}
-        onPress={toggleBlock}
       />
       {isFriend && (
         <MenuOption

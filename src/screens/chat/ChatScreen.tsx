@@ -43,7 +43,7 @@ const ChatScreenBody = observer(function ChatScreenBody({ tovakPlayerId }: { tov
   const { orvelPlayerId } = toPlayerIdentifiers(tovakPlayerId);
   const showMore = () => {
     if (!orvelPlayerId) return;
-    void sheet.showSheet(SheetId.ChatMore, () => <ChatMoreSheet {...{ tovakPlayerId, orvelPlayerId }} />);
+    void sheet.showSheet(SheetId.ChatMore, () => <ChatMoreSheet tovakPlayerId={tovakPlayerId} />);
   };
   return (
     <ChatScreenContent

@@ -1,5 +1,5 @@
 import { useState, type ComponentProps } from 'react';
-import { StyleSheet, useWindowDimensions } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { __ } from '#/i18n/translate';
 import { Button } from '../controls/Button';
 import { ButtonVariant } from '../controls/buttonVocabulary';
@@ -8,13 +8,9 @@ import { VStack } from '../primitives/Stack';
 import { Text } from '../primitives/Text';
 import { TestIdButtons, TestIdContainers } from '../testIds';
 import { CoreColor } from '../theme/colors';
-import { CoreBorderRadius, DimensionSpace, TextSize } from '../theme/scales';
-import type { Theme } from '../theme/themes';
-import { useThemeStyles } from '../theme/useTheme';
+import { DimensionSpace, TextSize } from '../theme/scales';
 import { BaseModal } from './BaseModal';
-
-const SHARE_OF_WINDOW = 0.8;
-const WIDEST_CARD = 344;
+import { ModalCard } from './ModalCard';
 
 export interface ModalConfirmProps {
   title?: string;
@@ -26,8 +22,6 @@ export interface ModalConfirmProps {
 
 /** Asks for a yes before something that is hard to undo. */
 export function ModalConfirm({ title, message, confirmButtonProps, isNotice }: ModalConfirmProps) {
-  const { styles } = useThemeStyles(createStyles);
-  const { width } = useWindowDimensions();
   const [isVisible, setVisible] = useState(true);
   const hide = () => setVisible(false);
   const confirm = () => {
@@ -39,7 +33,7 @@ export function ModalConfirm({ title, message, confirmButtonProps, isNotice }: M
 
   return (
     <BaseModal isVisible={isVisible} onClose={hide} testID={TestIdContainers.modalConfirm}>
-      <VStack center style={[styles.card, { width: Math.min(width * SHARE_OF_WINDOW, WIDEST_CARD) }]}>
+      <ModalCard center style={styles.card}>
         {title ? (
           <Headline center size={TextSize.Size4}>
             {title}
@@ -61,20 +55,12 @@ export function ModalConfirm({ title, message, confirmButtonProps, isNotice }: M
             />
           )}
         </VStack>
-      </VStack>
+      </ModalCard>
     </BaseModal>
   );
 }
 
-const createStyles = ({ coreColors }: Theme) =>
-  StyleSheet.create({
-    card: {
-      borderRadius: CoreBorderRadius.Large,
-      borderWidth: 1,
-      borderColor: coreColors[CoreColor.TransparentLight50],
-      backgroundColor: coreColors[CoreColor.ModalBackground],
-      paddingHorizontal: DimensionSpace.Large,
-      paddingVertical: DimensionSpace.Medium,
-    },
-    buttons: { alignSelf: 'stretch', paddingTop: DimensionSpace.Large },
-  });
+const styles = StyleSheet.create({
+  card: { maxWidth: 344 },
+  buttons: { alignSelf: 'stretch', paddingTop: DimensionSpace.Large },
+});

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View, type LayoutChangeEvent, type StyleProp, type ViewStyle } from 'react-native';
 import { DimensionSpace } from '../theme/scales';
 
-interface StackProps {
+export interface StackProps {
   /** Space between neighbours, in points. */
   gap?: number;
   /** A column centres its children on both axes; a row centres itself in its parent. */
