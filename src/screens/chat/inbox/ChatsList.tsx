@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite';
-import { type ReactElement, useCallback } from 'react';
+import { type ReactElement, useCallback, useDeferredValue } from 'react';
 import { StyleSheet } from 'react-native';
 import { Icons } from '#/base/icons';
 import { ScreenName } from '#/base/routeNames';
@@ -31,6 +31,9 @@ interface ChatsListProps {
   headerContent?: ReactElement;
 }
 
+/** More than fit a phone. */
+const FIRST_ROWS = 15;
+
 export function ChatsList({
   conversations,
   error,
@@ -43,6 +46,8 @@ export function ChatsList({
     (tovakPlayerId: string) => globalNavigate(ScreenName.Chat, { tovakPlayerId }),
     [],
   );
+  // The rows of the first screen come first; the others follow without holding anything up.
+  const rows = useDeferredValue(conversations, conversations?.slice(0, FIRST_ROWS));
   if (error) return <ErrorArea error={error} />;
   return (
     <>
@@ -50,7 +55,7 @@ export function ChatsList({
         <>
           {headerContent}
           <AnimatedContent showContent={conversations.length > 0} emptyArea={emptyArea}>
-            {conversations.map((conversation) => (
+            {rows?.map((conversation) => (
               <DirectMessageChatListItem
                 key={conversation.channelId}
                 conversation={conversation}
