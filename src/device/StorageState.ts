@@ -78,7 +78,7 @@ function parseReadable<T extends object>(text: string): Partial<T> {
   }
 }
 
-export const [storageState, useStorageState] = tolvaSingleton({
+export const [storageState] = tolvaSingleton({
   debugName: 'storageState',
   create: () => new StorageState(),
 });

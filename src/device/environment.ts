@@ -5,7 +5,7 @@ import type { AppConfigState } from './AppConfigState';
 export { Environment };
 
 /** What the native part said of the build. */
-export const [appNativeConfigState, useAppNativeConfigState] = tolvaExternalSingleton<AppNativeConfig>({
+export const [appNativeConfigState] = tolvaExternalSingleton<AppNativeConfig>({
   debugName: 'appNativeConfigState',
 });
 

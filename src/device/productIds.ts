@@ -19,9 +19,5 @@ export const allProductIds: readonly ProductId[] = Object.values(ProductId);
 /** This app's own product id. */
 export const MobileProductId = 'kinn';
 
-/** The member names of a text enumeration, in the order of their declaration. */
-export const enumKeys = <E extends Record<string, string>>(enumeration: E): (keyof E & string)[] =>
-  Object.keys(enumeration);
-
 /** The publisher's PC app: who runs it is online, but in no game. */
 export const lantheProductId = setting('lantheProductId', '0b9e6d34-58f1-4c27-a6d3-91f4e07c5a10');

@@ -66,7 +66,7 @@ export class FavoriteFriendsFragmentStore extends PlayerListFragmentStore<true> 
   }
 }
 
-export const [favoriteFriendsFragmentStoreState, useFavoriteFriendsFragmentStore] = tolvaSingleton({
+export const [favoriteFriendsFragmentStoreState] = tolvaSingleton({
   debugName: 'favoriteFriendsFragmentStoreState',
   create: (tolva) => new FavoriteFriendsFragmentStore(tolva),
 });

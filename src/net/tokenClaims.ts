@@ -1,16 +1,14 @@
 import { base64UrlToBytes } from '#/device/base64';
-import { type Infer, type Schema, t } from '#/schema/t';
+import { type Infer, t } from '#/schema/t';
 
 /** The signature is never examined: claims are for display, no right rests on them. */
-export function getTokenParts(token: string): { header64: string; payload64: string; signature64: string } {
+function getPayload64(token: string): string {
   const [header64, payload64, signature64, ...more] = token.split('.');
   if (header64 === undefined || payload64 === undefined || signature64 === undefined || more.length > 0) {
     throw new Error('Invalid token');
   }
-  return { header64, payload64, signature64 };
+  return payload64;
 }
-
-const pelkJwtHeader = t.object({ kid: t.string, alg: t.string });
 
 const pelkJwtPayload = t.object({
   iss: t.string,
@@ -45,25 +43,12 @@ const pelkJwtPayload = t.object({
   ),
 });
 
-export type PelkJwtHeader = Infer<typeof pelkJwtHeader>;
 export type PelkJwtPayload = Infer<typeof pelkJwtPayload>;
 
-export function decodePelkJwtHeader(header64: string): PelkJwtHeader {
-  return decodePart(header64, pelkJwtHeader, 'header');
-}
-
-export function decodePelkJwtPayload(payload64: string): PelkJwtPayload {
-  return decodePart(payload64, pelkJwtPayload, 'payload');
-}
-
 export function getPelkJwtPayload(token: string): PelkJwtPayload {
-  return decodePelkJwtPayload(getTokenParts(token).payload64);
-}
-
-function decodePart<T>(part64: string, schema: Schema<T>, name: string): T {
-  const part: unknown = JSON.parse(new TextDecoder().decode(base64UrlToBytes(part64)));
-  if (!schema.validate(part)) {
-    throw new Error(`Invalid ${name} structure: ${schema.getLastErrors().join(', ')}`);
+  const payload: unknown = JSON.parse(new TextDecoder().decode(base64UrlToBytes(getPayload64(token))));
+  if (!pelkJwtPayload.validate(payload)) {
+    throw new Error(`Invalid payload structure: ${pelkJwtPayload.getLastErrors().join(', ')}`);
   }
-  return part;
+  return payload;
 }

@@ -10,7 +10,7 @@ import { GrpcWebWrapper } from './GrpcWebWrapper';
 import { type GrpcClients, TovakMobileGrpcApi } from './TovakMobileGrpcApi';
 
 /** The facade of the publisher's own services; start-up puts it in. */
-export const [tovakGrpcApiState, useTovakGrpcApi] = tolvaExternalSingleton<TovakMobileGrpcApi>({
+export const [tovakGrpcApiState] = tolvaExternalSingleton<TovakMobileGrpcApi>({
   debugName: 'tovakGrpcApi',
 });
 

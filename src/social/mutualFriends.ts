@@ -59,7 +59,7 @@ export class MutualFriendsFragmentStore extends FragmentStore<MutualFriend[]> {
   }
 }
 
-export const [mutualFriendsFragmentStoreState, useMutualFriendsFragmentStore] = tolvaSingleton({
+export const [mutualFriendsFragmentStoreState] = tolvaSingleton({
   debugName: 'mutualFriendsFragmentStoreState',
   create: (tolva) => new MutualFriendsFragmentStore(tolva),
 });

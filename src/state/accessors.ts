@@ -1,4 +1,4 @@
-import { transaction, type IAutorunOptions } from 'mobx';
+import { transaction } from 'mobx';
 import { useCallback, useEffect, type DependencyList } from 'react';
 import type { Disposer } from '#/base/Disposers';
 import type {
@@ -10,7 +10,7 @@ import type {
   TolvaStateMap,
   ValueOrUpdater,
 } from './descriptors';
-import type { CallbackWithCleanup, ChangeCallback } from './reactionWithCleanup';
+import type { ChangeCallback } from './reactionWithCleanup';
 import type { Tolva } from './Tolva';
 import { useTolva } from './TolvaRoot';
 
@@ -34,14 +34,6 @@ export function useTolvaSetItem<T>(descriptor: TolvaStateMap<T>, itemKey: string
   return useCallback((value) => tolva.setItem(descriptor, itemKey, value), [descriptor, itemKey, tolva]);
 }
 
-/** For handlers that learn only when they run which item they set. */
-export function useTolvaSetItemLazy<T>(
-  descriptor: TolvaStateMap<T>,
-): (itemKey: string, value: ValueOrUpdater<T>) => void {
-  const tolva = useTolva();
-  return useCallback((itemKey, value) => tolva.setItem(descriptor, itemKey, value), [descriptor, tolva]);
-}
-
 export function useTolvaReset<T>(descriptor: TolvaState<T>): () => void {
   const tolva = useTolva();
   return useCallback(() => tolva.reset(descriptor), [descriptor, tolva]);
@@ -56,14 +48,6 @@ export function useTolvaGetSet<T>(descriptor: TolvaState<T>): [T, Setter<T>] {
   return [useTolvaGet(descriptor), useTolvaSet(descriptor)];
 }
 
-export function useTolvaGetSetItem<T>(descriptor: TolvaStateMap<T>, itemKey: string): [T, Setter<T>] {
-  return [useTolvaGetItem(descriptor, itemKey), useTolvaSetItem(descriptor, itemKey)];
-}
-
-export function useTolvaGetSetReset<T>(descriptor: TolvaState<T>): [T, Setter<T>, () => void] {
-  return [useTolvaGet(descriptor), useTolvaSet(descriptor), useTolvaReset(descriptor)];
-}
-
 export function useTolvaGetSetResetItem<T>(
   descriptor: TolvaStateMap<T>,
   itemKey: string,
@@ -73,17 +57,6 @@ export function useTolvaGetSetResetItem<T>(
     useTolvaSetItem(descriptor, itemKey),
     useTolvaResetItem(descriptor, itemKey),
   ];
-}
-
-export function useTolvaSetReset<T>(descriptor: TolvaState<T>): [Setter<T>, () => void] {
-  return [useTolvaSet(descriptor), useTolvaReset(descriptor)];
-}
-
-export function useTolvaSetResetItem<T>(
-  descriptor: TolvaStateMap<T>,
-  itemKey: string,
-): [Setter<T>, () => void] {
-  return [useTolvaSetItem(descriptor, itemKey), useTolvaResetItem(descriptor, itemKey)];
 }
 
 /** Holds the cache value while the screen part is shown. */
@@ -129,18 +102,6 @@ export function useTolvaChangeCallback<T>(
   );
 }
 
-export function useTolvaChangeCallbackWithCleanup<T>(
-  callback: CallbackWithCleanup<T>,
-  inputs: DependencyList,
-  descriptor: TolvaReadable<T>,
-  fireImmediately = false,
-): void {
-  useSubscription(
-    (tolva) => tolva.subscribeToUpdatesWithCleanup(descriptor, callback, fireImmediately),
-    [...inputs, descriptor, fireImmediately],
-  );
-}
-
 export function useTolvaItemChangeCallback<T>(
   callback: ChangeCallback<T>,
   inputs: DependencyList,
@@ -152,26 +113,4 @@ export function useTolvaItemChangeCallback<T>(
     (tolva) => tolva.subscribeToItemUpdates(descriptor, itemKey, callback, fireImmediately),
     [...inputs, descriptor, itemKey, fireImmediately],
   );
-}
-
-export function useTolvaItemChangeCallbackWithCleanup<T>(
-  callback: CallbackWithCleanup<T>,
-  inputs: DependencyList,
-  descriptor: TolvaReadableMap<T>,
-  itemKey: string,
-  fireImmediately = false,
-): void {
-  useSubscription(
-    (tolva) => tolva.subscribeToItemUpdatesWithCleanup(descriptor, itemKey, callback, fireImmediately),
-    [...inputs, descriptor, itemKey, fireImmediately],
-  );
-}
-
-/** While the screen part is shown, runs at once and again whenever something it read changes. */
-export function useTolvaTransactionCallback(
-  run: (props: TolvaProps) => void,
-  inputs: DependencyList,
-  options?: IAutorunOptions,
-): void {
-  useSubscription((tolva) => tolva.autorun(run, options), inputs);
 }

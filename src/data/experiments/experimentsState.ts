@@ -9,9 +9,7 @@ import { developmentServerUrl } from '#/platform/developmentServer';
 import { operatingSystem } from '#/platform/operatingSystem';
 import { tolvaComputed, tolvaSingleton, untrackedContext, type Tolva } from '#/state';
 import { metricClientState } from '#/telemetry/metricClientState';
-import type { FragmentProps } from '../fragments/Fragment';
 import { getUser, getUserPlayerInfo } from '../user/userState';
-import { ExperimentStatus } from './experimentResults';
 import { ExperimentsClient, type CommonExperimentsRequestProps } from './ExperimentsClient';
 
 /** The first screens of a new user wait for the answer. */
@@ -80,15 +78,3 @@ export const telemetryExpInfo = tolvaComputed({
   get: ({ get }) => get(experimentsState).toTelemetryInfo(),
   equals: compareStructural,
 });
-
-/** Whether the user is in a variant of a running experiment; no data until that is known. */
-export function getInExperimentsVariantFragmentProps(
-  tolva: Tolva,
-  experimentId: string,
-  variant: string,
-): FragmentProps<boolean> {
-  const { data, ...props } = tolva.get(experimentsState).get(experimentId).toProps();
-  const isInVariant =
-    data && data.experimentStatus === ExperimentStatus.OnGoing && data.variantName === variant;
-  return { ...props, data: isInVariant };
-}

@@ -1,5 +1,4 @@
 import { compareStructural, computed, type IComputedValue } from 'mobx';
-import type { Tolva, TolvaReadable } from '#/state';
 import { ReadableFragment, type FragmentProps } from './Fragment';
 
 export function fragmentPropsStructuralComparer(
@@ -21,11 +20,4 @@ export class ComputedFragment<T> extends ReadableFragment<T> {
   protected override read(): FragmentProps<T> {
     return this.props.get();
   }
-}
-
-export function createComputedFragment<T>(
-  tolva: Tolva,
-  descriptor: TolvaReadable<FragmentProps<T>>,
-): ComputedFragment<T> {
-  return new ComputedFragment(descriptor.key, () => tolva.get(descriptor));
 }

@@ -23,14 +23,6 @@ const INVALIDATED = -1;
 
 export const initialFragmentProps: FragmentProps<never> = { loading: false, uninitialized: true };
 
-export function isFragmentPropsWithData<T>(props: FragmentProps<T>): props is FragmentProps<T> & { data: T } {
-  return props.data !== undefined;
-}
-
-export function isFragmentWithData(fragment: { readonly data?: unknown }): boolean {
-  return fragment.data !== undefined;
-}
-
 /** Gives the fields of props that are read anew each time. */
 export abstract class ReadableFragment<T> implements FragmentProps<T> {
   constructor(readonly id: string) {}

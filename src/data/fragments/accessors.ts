@@ -1,20 +1,10 @@
 import { untracked } from 'mobx';
 import { useEffect, useMemo, useState } from 'react';
-import { useTolva, type TolvaReadable, type TolvaReadableMap } from '#/state';
-import { ComputedFragment, createComputedFragment } from './ComputedFragment';
 import type { FragmentProps, ReadableFragment } from './Fragment';
 import { fragmentsState, getFragmentsStateWithData, type FragmentsState } from './fragmentsState';
 import type { FragmentStore } from './FragmentStore';
-import { FragmentPatience, fragmentPromise, fragmentsPromise } from './fragmentWaits';
+import { FragmentPatience, fragmentsPromise } from './fragmentWaits';
 import type { SingletonFragmentStore } from './SingletonFragmentStore';
-
-export function useFragmentPromise(): typeof fragmentPromise {
-  return fragmentPromise;
-}
-
-export function useFragmentsPromise(): typeof fragmentsPromise {
-  return fragmentsPromise;
-}
 
 /** Whether first data is still being waited for. */
 export function useWaitForFragments(
@@ -88,29 +78,4 @@ export function useSingletonFragmentProps<T>(
   patience: FragmentPatience,
 ): FragmentProps<T> {
   return useFragmentPropsForFragment(store.get(), patience);
-}
-
-/** The fragment's props with what is selected from its data, when there is any. */
-export function useFragmentData<T, Selected>(
-  fragment: ReadableFragment<T>,
-  select: (data: T) => Selected,
-): FragmentProps<Selected> {
-  const props = fragment.toProps();
-  return { ...props, data: props.data ? select(props.data) : undefined };
-}
-
-export function useComputedFragment<T>(descriptor: TolvaReadable<FragmentProps<T>>): ComputedFragment<T> {
-  const tolva = useTolva();
-  return useMemo(() => createComputedFragment(tolva, descriptor), [tolva, descriptor]);
-}
-
-export function useComputedMapFragment<T>(
-  descriptor: TolvaReadableMap<FragmentProps<T>>,
-  itemKey: string,
-): ComputedFragment<T> {
-  const tolva = useTolva();
-  return useMemo(
-    () => new ComputedFragment(descriptor.key, () => tolva.getItem(descriptor, itemKey)),
-    [tolva, descriptor, itemKey],
-  );
 }

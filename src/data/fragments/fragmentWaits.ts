@@ -46,13 +46,3 @@ export function fragmentsPromise<T>(
     () => getFragmentsStateWithData(fragments),
   );
 }
-
-/** Waits as long as it takes. */
-export function getLoadedFragmentData<T>(fragment: FragmentProps<T>): Promise<T> {
-  return new Promise((resolve) => {
-    whenTruthy(
-      () => fragment.data !== undefined,
-      () => resolve(fragment.data as T),
-    );
-  });
-}

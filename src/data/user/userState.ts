@@ -1,5 +1,5 @@
 import { createDefinedContext } from '#/base/createDefinedContext';
-import { type Tolva, tolvaComputed, tolvaSingleton, useTolva, useTolvaGet } from '#/state';
+import { type Tolva, tolvaComputed, tolvaSingleton, useTolvaGet } from '#/state';
 import type { Fragment, FragmentProps } from '../fragments/Fragment';
 import { flatMap } from '../fragments/fragmentsState';
 import { SingletonFragmentStore } from '../fragments/SingletonFragmentStore';
@@ -9,7 +9,7 @@ import type { UserRecord } from './UserRecord';
 
 export class UserFragmentStore extends SingletonFragmentStore<UserRecord> {}
 
-export const [userFragmentStoreState, useUserStore] = tolvaSingleton({
+export const [userFragmentStoreState] = tolvaSingleton({
   debugName: 'userStateStoreState',
   create: (tolva) => new UserFragmentStore(tolva, { debugName: 'User' }),
 });
@@ -45,5 +45,3 @@ export function getUserPlayerInfo(tolva: Tolva): Fragment<PlayerInfo> | undefine
   const user = tolva.get(userState).data;
   return user && tolva.get(playerInfoFragmentStoreState).get(user.tovakPlayerId);
 }
-
-export const useUserPlayerInfo = (): PlayerInfo | undefined => getUserPlayerInfo(useTolva())?.data;

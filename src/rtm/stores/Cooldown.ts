@@ -65,7 +65,7 @@ export class Cooldown {
 }
 
 /** One for all chats. */
-export const [quickMessagesCooldown, useQuickMessagesCooldown] = tolvaSingleton({
+export const [quickMessagesCooldown] = tolvaSingleton({
   debugName: 'quickMessagesCooldown',
   create: (tolva) => {
     const cooldown = new Cooldown(10_000, 5, 30_000);

@@ -168,7 +168,7 @@ export class QuickMessages {
   }
 }
 
-export const [quickMessagesState, useQuickMessages] = tolvaSingleton({
+export const [, useQuickMessages] = tolvaSingleton({
   debugName: 'quickMessages',
   create: () => new QuickMessages(),
 });

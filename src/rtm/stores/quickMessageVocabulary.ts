@@ -79,8 +79,3 @@ export const isQuickMessageKey = (value: unknown): value is QuickMessageKey => Q
 
 export const isQuickMessageAction = (value: unknown): value is QuickMessageAction =>
   QuickMessageActions.has(value);
-
-export const isQuickMessageWithProperties = (
-  message: string | QuickMessage,
-): message is QuickMessageWithProperties =>
-  typeof message !== 'string' && 'properties' in message && Boolean(message.properties);

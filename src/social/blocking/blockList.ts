@@ -15,7 +15,7 @@ export const sortPlayerWithTimestamp = (a: EntityPlayer, b: EntityPlayer): numbe
   (b.createTimeMs ?? 0) - (a.createTimeMs ?? 0);
 
 /** Whom the user has blocked. */
-export const [blockListFragmentStoreState, useBlockListFragmentStore] = tolvaSingleton({
+export const [blockListFragmentStoreState] = tolvaSingleton({
   debugName: 'blockListFragmentStoreState',
   create: (tolva) => new PlayerListFragmentStore(tolva, 'BlockList', sortPlayerWithTimestamp),
 });

@@ -100,7 +100,7 @@ export class FriendRecommendationsFragmentStore extends SingletonFragmentStore<r
   }
 }
 
-export const [friendRecommendationsFragmentStore, useFriendRecommendationsFragmentStore] = tolvaSingleton({
+export const [friendRecommendationsFragmentStore] = tolvaSingleton({
   debugName: 'friendRecommendationsFragmentStore',
   create: (tolva) => new FriendRecommendationsFragmentStore(tolva, { debugName: 'FriendRecommendations' }),
 });
