@@ -29,6 +29,8 @@ export interface StreamAttachmentOptions<Item> {
   attach: () => BaseStream<Item> | Promise<BaseStream<Item>>;
   /** Starts the stream and returns what releases it. `isReconnect`: it follows one that failed. */
   onStream: (stream: BaseStream<Item>, context: { isReconnect: boolean }) => Disposer;
+  /** There is no stream any more, or none could be had. Another one will be attached. */
+  onFailure?: (error: Error) => void;
 }
 
 /**
@@ -98,6 +100,7 @@ class StreamAttachment<Item> {
 
   private fail(message: string, error?: Error) {
     LOG_ERROR_INTERNAL('ReconnectOnDisconnect', { message, error });
+    this.options.onFailure?.(error ?? new Error(message));
     this.failures += 1;
     this.startAttempt().addDisposer(askAgain(this.tolva, this.failures, () => void this.attach(true)));
   }

@@ -33,6 +33,7 @@ export function followGameInvites(tolva: Tolva, userId: string): Disposer {
         release();
       };
     },
+    onFailure: (error) => store.fail(error),
   });
 
   const nextEnd = new ExpirationDate(() => store.refresh());

@@ -150,6 +150,24 @@ test('nothing comes for a while: there are no invites', async () => {
   expect(listed()).toEqual([]);
 });
 
+test('a server that stays away shows as a failure until it returns', async () => {
+  jest.spyOn(Math, 'random').mockReturnValue(0);
+  jest.spyOn(console, 'error').mockImplementation();
+  const failure = () => tolva.get(listedGameInvitesState).error?.message;
+  await pass(0);
+  for (const pauseMs of [3000, 4800]) {
+    stream.fail(new Error('down'));
+    expect(failure()).toBeUndefined();
+    await pass(pauseMs);
+  }
+  stream.fail(new Error('down'));
+  expect(failure()).toBe('down');
+  await pass(10_000);
+  await tell(EXISTING, {});
+  expect([failure(), listed()]).toEqual([undefined, ['first']]);
+  jest.restoreAllMocks();
+});
+
 const { Enabled, Disabled } = GroupCrossplaySetting;
 test.each([
   [{ partyCrossplaySetting: 0, isCrossplayEnabled: 0 }, Enabled, undefined],

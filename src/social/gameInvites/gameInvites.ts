@@ -19,7 +19,13 @@ type GameInvites = ObservableSortedItems<string, GameInviteItem>;
 /** The latest invite of each player who sent the user one, by the sender's `tovakPlayerId`. */
 export class GameInvitesFragmentStore extends SingletonFragmentStore<GameInvites> {
   constructor(tolva: Tolva) {
-    super(tolva, { debugName: 'gameInvites', isAskedAgain: false });
+    super(tolva, { debugName: 'gameInvites' });
+  }
+
+  /** The invites could not be had. It shows when that goes on, unless some are known. */
+  fail(error: Error): void {
+    const fragment = this.get();
+    if (!untracked(() => fragment.data)) fragment.update({ error });
   }
 
   /** The invites by now; from the first call on the store has data. */
