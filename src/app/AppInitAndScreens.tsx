@@ -1,7 +1,7 @@
 import { observer } from 'mobx-react-lite';
 import { useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { loadLaterCodeWhenIdle } from '#/base/LaterCode';
+import { loadLaterCodeWhenIdle } from '#/platform/LaterCode';
 import { usePushNotificationState } from '#/data/push/PushNotificationState';
 import { useUser, useUserId } from '#/data/user/userState';
 import { useAppData } from '#/device/appData';
@@ -23,9 +23,6 @@ import { OnboardingFlow } from './navigation/OnboardingFlow';
 import { useAppInternetState, useAppState } from './useAppState';
 import { useAssertionErrorHandler } from './useAssertionErrorHandler';
 import { useNativeEvents } from './useNativeEvents';
-
-/** After which the first screen has its data, usually. */
-const FIRST_SCREEN_MS = 1000;
 
 /** Decides what is on screen, and runs what runs for as long as anything is. */
 export const AppInitAndScreens = observer(function AppInitAndScreens() {
@@ -51,7 +48,7 @@ export const AppInitAndScreens = observer(function AppInitAndScreens() {
   useEffect(() => {
     if (isSettled) void hideSplashScreen();
   }, [hideSplashScreen, isSettled]);
-  useEffect(() => loadLaterCodeWhenIdle(FIRST_SCREEN_MS), []);
+  useEffect(loadLaterCodeWhenIdle, []);
 
   if (isUserReady) {
     return (

@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite';
-import { type PropsWithChildren, useEffect } from 'react';
+import { type PropsWithChildren, useEffect, useState } from 'react';
 import { useUserId } from '#/data/user/userState';
 import { useTolva } from '#/state';
 import { VeskClientProvider } from '#/telemetry/VeskClientProvider';
@@ -11,15 +11,22 @@ export const AppProviders = observer(function AppProviders({ children }: PropsWi
   if (!userId) return children;
   return (
     <VeskClientProvider>
-      <SignedInWork userId={userId} />
-      {children}
+      <SignedInWork userId={userId}>{children}</SignedInWork>
     </VeskClientProvider>
   );
 });
 
-/** Stands before the content, so that its work has begun when the first screen asks for data. */
-function SignedInWork({ userId }: { userId: string }) {
+/** The screens are drawn while the first answers are on their way. */
+function SignedInWork({ userId, children }: PropsWithChildren<{ userId: string }>) {
   const tolva = useTolva();
-  useEffect(() => startSignedInWork(tolva, userId), [tolva, userId]);
-  return null;
+  const [hasBegun, setHasBegun] = useState(false);
+  useEffect(() => {
+    const stop = startSignedInWork(tolva, userId);
+    const timer = setTimeout(() => setHasBegun(true));
+    return () => {
+      clearTimeout(timer);
+      stop();
+    };
+  }, [tolva, userId]);
+  return hasBegun && children;
 }

@@ -1,5 +1,5 @@
 import LottieView, { type AnimationObject } from 'lottie-react-native';
-import type { Ref } from 'react';
+import type { ReactNode, Ref } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
 
 export interface VectorAnimationHandle {
@@ -14,6 +14,8 @@ export interface VectorAnimationProps {
   /** Colours for named layers, in place of the document's own. */
   colorFilters?: { keypath: string; color: string }[];
   onAnimationFinish?: (isCancelled: boolean) => void;
+  /** Stands there while a browser still fetches its player. */
+  placeholder?: ReactNode;
   style?: StyleProp<ViewStyle>;
   testID?: string;
 }

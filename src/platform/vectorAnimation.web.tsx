@@ -1,9 +1,11 @@
 import type { AnimationItem } from 'lottie-web';
-import lottie from 'lottie-web/build/player/lottie_light';
-import { useEffect, useImperativeHandle, useRef } from 'react';
+import { useEffect, useImperativeHandle, useReducer, useRef } from 'react';
 import { View } from 'react-native';
+import { LaterCode } from './LaterCode';
 import { recolorLayers } from './recolorLayers';
 import type { VectorAnimationProps } from './vectorAnimation';
+
+const playerCode = new LaterCode(() => import('lottie-web/build/player/lottie_light'));
 
 /** The browser's player has no colour filters: it is given a recoloured document. */
 export function VectorAnimation({
@@ -13,6 +15,7 @@ export function VectorAnimation({
   loop,
   colorFilters = [],
   onAnimationFinish,
+  placeholder,
   style,
   testID,
 }: VectorAnimationProps) {
@@ -20,12 +23,22 @@ export function VectorAnimation({
   const player = useRef<AnimationItem>(undefined);
   const finish = useRef(onAnimationFinish);
   const filters = JSON.stringify(colorFilters);
+  const [, redraw] = useReducer((count: number) => count + 1, 0);
+  const lottie = playerCode.module?.default;
 
   useEffect(() => {
     finish.current = onAnimationFinish;
   });
 
   useEffect(() => {
+    if (!lottie)
+      playerCode.load().then(redraw, () => {
+        // The app works without it, and the next animation fetches it again.
+      });
+  }, [lottie]);
+
+  useEffect(() => {
+    if (!lottie) return;
     const previous = player.current;
     const animation = lottie.loadAnimation({
       container: container.current as unknown as Element,
@@ -41,9 +54,13 @@ export function VectorAnimation({
     player.current = animation;
     return () => animation.destroy();
     // eslint-disable-next-line react-hooks/exhaustive-deps
-  }, [source, filters, loop]);
+  }, [lottie, source, filters, loop]);
 
   useImperativeHandle(ref, () => ({ play: () => player.current?.goToAndPlay(0, true) }), []);
 
-  return <View ref={container} style={style} testID={testID} />;
+  return (
+    <View ref={container} style={style} testID={testID}>
+      {!lottie && placeholder}
+    </View>
+  );
 }

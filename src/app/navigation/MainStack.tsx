@@ -9,6 +9,7 @@ import { __ } from '#/i18n/translate';
 import { AccountScreen, type AccountScreenProps } from '#/screens/account/AccountScreen';
 import { useTolva } from '#/state';
 import { Pressable } from '#/ui/controls/Pressable';
+import { useWhenIdle } from '#/ui/hooks/useWhenIdle';
 import { ModalOverlay } from '#/ui/modals/ModalOverlay';
 import { SheetOverlay } from '#/ui/sheets/SheetOverlay';
 import { ToastOverlay } from '#/ui/toasts/ToastOverlay';
@@ -65,6 +66,8 @@ function DrawerContainer() {
 
 function AccountDrawer(navigations: AccountScreenProps) {
   const isHidden = useDrawerStatus() === 'closed';
+  const isDrawnAhead = useWhenIdle();
+  if (isHidden && !isDrawnAhead) return null;
   return (
     <View aria-hidden={isHidden} style={styles.row}>
       <View style={styles.panel}>

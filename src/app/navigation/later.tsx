@@ -1,6 +1,6 @@
 import { useEffect, useReducer, type ComponentType } from 'react';
 import { errorHandler } from '#/base/errorHandler';
-import { LaterCode } from '#/base/LaterCode';
+import { LaterCode } from '#/platform/LaterCode';
 import { keepTrying } from '#/data/askAgain';
 import { useTolva } from '#/state';
 import { Center } from '#/ui/primitives/Center';

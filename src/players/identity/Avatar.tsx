@@ -7,6 +7,7 @@ import { isPresenceKnownState } from '#/presence/PresenceFragmentStore';
 import { isSubscribedToPlayerIdPresence } from '#/presence/presenceLookups';
 import { useTolva } from '#/state';
 import { Animation, Animations } from '#/ui/animations/Animation';
+import { AfterAWhile } from '#/ui/states/AfterAWhile';
 import { CoreAnimationDuration } from '#/ui/theme/scales';
 import { AvatarContainer, AvatarPicture, AvatarSize, PresenceIndicator } from './AvatarContent';
 import { useFirstOnlinePresence } from './playerPresence';
@@ -72,7 +73,11 @@ export const AvatarWithLoading = observer(function AvatarWithLoading({
 
   return (
     <AvatarContainer size={size} displayName={playerInfo?.displayName} containerStyle={containerStyle}>
-      {!isFound && <Animation name={Animations.CircularLoader} style={styles.loader} />}
+      {!isFound && (
+        <AfterAWhile>
+          <Animation name={Animations.CircularLoader} style={styles.loader} />
+        </AfterAWhile>
+      )}
       <Animated.View style={growth}>
         <AvatarPicture uri={uri} size={size} showIndicator={showIndicator} presence={presence} />
       </Animated.View>

@@ -12,14 +12,15 @@ import { AccountButton } from '#/players/identity/AccountButton';
 import { FriendsSectionList, type FriendsSectionListSection } from '#/players/lists/FriendsLists';
 import { useFriendsList } from '#/players/lists/useFriendsList';
 import { FriendRow } from '#/players/rows/FriendRow';
-import { friendsListState } from '#/social/friendsList/friendsListState';
+import { friendsListState, isFriendsListEmptyState } from '#/social/friendsList/friendsListState';
 import type { FriendsListSection, TovakPlayer } from '#/social/friendsList/sections';
-import { useTolva } from '#/state';
+import { useTolva, useTolvaGet } from '#/state';
 import { triggerTelemetryMessage, triggerTelemetryMessageWithContext } from '#/telemetry/messages';
 import { useScreenLoadTracker } from '#/telemetry/ScreenLoadTracker';
 import { useVeskClient } from '#/telemetry/veskClientState';
 import { screenNameTelemetry } from '#/telemetry/vocabulary';
 import { TabScreen } from '#/ui/frames/TabScreen';
+import { AfterAWhile } from '#/ui/states/AfterAWhile';
 import { FragmentStatePresenter } from '#/ui/states/FragmentPresenters';
 import { TestIdScreens } from '#/ui/testIds';
 import { DimensionSpace } from '#/ui/theme/scales';
@@ -87,7 +88,9 @@ const reminder = <PushNotificationReminder style={{ marginBottom: DimensionSpace
 const loadingArea = (
   <>
     <View style={{ paddingHorizontal: DimensionSpace.Medium }}>{reminder}</View>
-    <FriendsScreenSkeletonLoader />
+    <AfterAWhile>
+      <FriendsScreenSkeletonLoader />
+    </AfterAWhile>
   </>
 );
 
@@ -108,32 +111,8 @@ function useFriendDetailsTrigger(hasFriends: boolean) {
 
 /** Who is around, and one press to reach them. */
 export const FriendsScreen = observer(function FriendsScreen() {
-  const tolva = useTolva();
   const veskClient = useVeskClient();
   const sheet = useSheet();
-  const loadTracker = useScreenLoadTracker();
-  const friends = useFriendsList();
-  useFriendDetailsTrigger(friends.hasData);
-  const sections = useMemo(() => toListSections(friends.data), [friends.data]);
-  const isEmpty = sections.every(({ data }) => data.length === 0);
-
-  useEffect(
-    () => loadTracker.trackScreenLoadTime(TabName.Friends, friendsListState, countFriends),
-    [loadTracker],
-  );
-
-  const openCard = useCallback(
-    ({ tovakPlayerId, presence, telemetryInfo }: TovakPlayer) => {
-      const tovakSessionId = presence?.tovakSessionId;
-      getShowPlayerInfoSheet(tolva, { tovakPlayerId, tovakSessionId, telemetryInfo });
-      triggerTelemetryMessageWithContext(tolva, tovakPlayerId, tovakSessionId, telemetryInfo);
-    },
-    [tolva],
-  );
-  const renderFriend = useCallback(
-    ({ item }: { item: TovakPlayer }) => <FriendRow item={item} onSelect={openCard} />,
-    [openCard],
-  );
   const openSorting = () => {
     void sheet.showSheet(SheetId.FriendsSorting, () => <FriendsSortingSheet />);
     triggerTelemetryMessage(veskClient, {
@@ -152,7 +131,7 @@ export const FriendsScreen = observer(function FriendsScreen() {
       title={__('TOVAK-MOBILE_FRIENDS_TAB_HEADER')}
       testID={TestIdScreens.friends}
       iconButton={
-        isEmpty
+        useTolvaGet(isFriendsListEmptyState)
           ? undefined
           : {
               icon: Icons.Sort,
@@ -161,19 +140,50 @@ export const FriendsScreen = observer(function FriendsScreen() {
             }
       }
     >
-      <FragmentStatePresenter
-        debugName="friendsScreen"
-        state={friends}
-        showEmptyArea={isEmpty}
-        emptyArea={<FriendsScreenEmptyArea />}
-        loadingArea={loadingArea}
-      >
-        <FriendsSectionList
-          sectionListData={sections}
-          renderItem={renderFriend}
-          listHeaderComponent={reminder}
-        />
-      </FragmentStatePresenter>
+      <Friends />
     </TabScreen>
+  );
+});
+
+/** Apart from its frame, since it is drawn anew at each change of the list. */
+const Friends = observer(function Friends() {
+  const tolva = useTolva();
+  const loadTracker = useScreenLoadTracker();
+  const friends = useFriendsList();
+  useFriendDetailsTrigger(friends.hasData);
+  const sections = useMemo(() => toListSections(friends.data), [friends.data]);
+
+  useEffect(
+    () => loadTracker.trackScreenLoadTime(TabName.Friends, friendsListState, countFriends),
+    [loadTracker],
+  );
+
+  const openCard = useCallback(
+    ({ tovakPlayerId, presence, telemetryInfo }: TovakPlayer) => {
+      const tovakSessionId = presence?.tovakSessionId;
+      getShowPlayerInfoSheet(tolva, { tovakPlayerId, tovakSessionId, telemetryInfo });
+      triggerTelemetryMessageWithContext(tolva, tovakPlayerId, tovakSessionId, telemetryInfo);
+    },
+    [tolva],
+  );
+  const renderFriend = useCallback(
+    ({ item }: { item: TovakPlayer }) => <FriendRow item={item} onSelect={openCard} />,
+    [openCard],
+  );
+
+  return (
+    <FragmentStatePresenter
+      debugName="friendsScreen"
+      state={friends}
+      showEmptyArea={useTolvaGet(isFriendsListEmptyState)}
+      emptyArea={<FriendsScreenEmptyArea />}
+      loadingArea={loadingArea}
+    >
+      <FriendsSectionList
+        sectionListData={sections}
+        renderItem={renderFriend}
+        listHeaderComponent={reminder}
+      />
+    </FragmentStatePresenter>
   );
 });

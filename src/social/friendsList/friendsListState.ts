@@ -130,3 +130,8 @@ export const friendsListState = tolvaComputed<FragmentProps<FriendsListSection[]
     return { loading, uninitialized, error, data, timestamp: Date.now() };
   },
 });
+
+export const isFriendsListEmptyState = tolvaComputed({
+  debugName: 'isFriendsListEmpty',
+  get: ({ get }) => !get(friendsListState).data?.some(({ data }) => data.length > 0),
+});

@@ -1,4 +1,5 @@
 import type { Disposer } from '#/base/Disposers';
+import { whenIdle } from '#/platform/whenIdle';
 import { LOG_INTERNAL, LogStyles } from '#/base/logging';
 import { tovakBindingsState } from '#/bridge/tovakBindingsState';
 import { handleStream } from '#/data/strategies/handleStream';
@@ -52,8 +53,12 @@ export function followFriends(tolva: Tolva, userId: string): Disposer {
       const batches = new BatchedStream(valid, (item) => item, { batchDuration: BATCH_DURATION });
       const release = handleStream(batches, { onStreamData: applyBatch });
       // What changed before the stream was there is told by no notice.
-      void reseedSocialStores(tolva, { refreshCards: false });
-      return release;
+      const reseed = () => void reseedSocialStores(tolva, { refreshCards: false });
+      const stopWaiting = whenIdle(reseed);
+      return () => {
+        stopWaiting();
+        release();
+      };
     },
   });
   const stopLoading = tolva.get(orvelFriendsFragmentStoreState).init(userId);

@@ -54,6 +54,7 @@ export function AnimatedBadge({
           name={iconAnimation}
           loop={false}
           color={iconColor}
+          placeholder={<Icon name={icon} size={iconSize} color={iconColor} />}
           style={{ width: iconSize, height: iconSize }}
         />
       ) : (

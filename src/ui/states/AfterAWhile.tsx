@@ -1,0 +1,13 @@
+import { useEffect, useState, type ReactNode } from 'react';
+
+const SHORT_WAIT_MS = 700;
+
+/** What stands in for something that loads: a wait that ends soon is calmer, and shorter, without it. */
+export function AfterAWhile({ children }: { children: ReactNode }) {
+  const [isLong, setIsLong] = useState(false);
+  useEffect(() => {
+    const timer = setTimeout(() => setIsLong(true), SHORT_WAIT_MS);
+    return () => clearTimeout(timer);
+  }, []);
+  return isLong && children;
+}
