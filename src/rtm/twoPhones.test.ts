@@ -261,3 +261,17 @@ test('what was read without a network stays read', async () => {
   expect(await outcomes([marked])).toEqual(['marked']);
   expect(unread()).toBe(0);
 });
+
+test('a message whose answer comes late has been sent, also the one that begins a conversation', async () => {
+  network.lose();
+  const first = write(phone, 'pax', 'anybody?');
+  await pass(5000);
+  network.restore();
+  expect(await outcomes([first])).toEqual(['sent']);
+  network.lose();
+  const second = write(phone, 'pax', 'anybody?');
+  await pass(5000);
+  network.restore();
+  expect(await outcomes([second])).toEqual(['sent']);
+  expect(await read(friend, 'yuzu')).toEqual(['yuzu: anybody?', 'yuzu: anybody?']);
+});

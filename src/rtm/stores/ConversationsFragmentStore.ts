@@ -1,16 +1,25 @@
 import { SingletonFragmentStore } from '#/data/fragments/SingletonFragmentStore';
 import { DevicePlatformId } from '#/data/playerIdentity';
+import { toError } from '#/data/runQuery';
 import { MobileProductId } from '#/device/productIds';
 import { operatingSystem } from '#/platform/operatingSystem';
 import { signInState, type Tolva, untrackedContext, whenTruthy } from '#/state';
 import { NotSentError } from '../connection/ClientFactory';
 import type { RtmItem } from '../connection/codec';
-import { type MessagePropertyBag, MessageType } from '../conversations/ConversationMessage';
+import { TIMEOUT_ERROR_MESSAGE } from '../connection/requests';
+import {
+  type MessagePropertyBag,
+  MessageType,
+  type OutgoingMessage,
+} from '../conversations/ConversationMessage';
 import type { BaseConversation } from '../conversations/BaseConversation';
 import type { BaseConversationManager } from '../conversations/BaseConversationManager';
 import type { MessageContext } from '../conversations/payloads';
 
 const ownDevicePlatformId = operatingSystem === 'ios' ? DevicePlatformId.Ios : DevicePlatformId.Android;
+
+/** How long what a slow service hasn't answered may still turn up. */
+const LATE_MS = 20_000;
 
 const SIGNED_OUT = 'The sign-in ended before there was a connection';
 
@@ -33,6 +42,8 @@ export abstract class ConversationsFragmentStore<
 
   constructor(tolva: Tolva, debugName: string) {
     super(tolva, { debugName, isAskedAgain: false });
+    // The next user waits for nothing that this one was sending.
+    tolva.get(signInState).onEnd(() => this.deliveries.clear());
   }
 
   /**
@@ -53,10 +64,34 @@ export abstract class ConversationsFragmentStore<
       propertyBag,
     };
     const isSignedIn = this.tolva.get(signInState).hold();
-    const send = () => this.withConnection((manager) => manager.sendMessage(key, message), isSignedIn);
+    const send = () => this.withConnection((manager) => this.send(manager, key, message), isSignedIn);
     const delivery = (this.deliveries.get(key) ?? Promise.resolve()).then(send, send);
     this.deliveries.set(key, delivery);
     return delivery;
+  }
+
+  /** A message without an answer has only failed if it doesn't turn up in its conversation either. */
+  private async send(manager: Manager, key: string, message: OutgoingMessage): Promise<void> {
+    const find = () => this.get().data?.getConversation(key);
+    const sentAfter = untrackedContext(() => find()?.latestMessage?.timestamp ?? '');
+    try {
+      await manager.sendMessage(key, message);
+    } catch (error) {
+      if (toError(error).message !== TIMEOUT_ERROR_MESSAGE) throw error;
+      const isOpen = untrackedContext(find) !== undefined;
+      const isThere = () => {
+        const { data } = find()?.messageFragment ?? {};
+        if (!isOpen) return data !== undefined;
+        return data?.some(
+          ({ fromPlayerId, timestamp }) => fromPlayerId === manager.myPlayerId && timestamp > sentAfter,
+        );
+      };
+      await whenTruthy.promise(isThere, { timeout: LATE_MS }).catch(() => {
+        throw error;
+      });
+      // The conversation itself was late: nothing has been said in it.
+      if (!isOpen) throw new NotSentError();
+    }
   }
 
   /** Tells the service up to when the user has read: now, or the given mark, which leaves the unread count alone. */

@@ -1,5 +1,7 @@
 import { useEffect, useState } from 'react';
-import { FragmentPatience } from '#/data/fragments/fragmentWaits';
+
+/** Long enough for a service that was away for a moment, and for the pause before the next attempt. */
+const PATIENCE_MS = 30_000;
 
 /**
  * True while a screen that has nothing to show yet still waits. What fails in the chat is tried again by itself: the
@@ -8,7 +10,7 @@ import { FragmentPatience } from '#/data/fragments/fragmentWaits';
 export function useIsPatient(): boolean {
   const [isPatient, setIsPatient] = useState(true);
   useEffect(() => {
-    const timer = setTimeout(() => setIsPatient(false), FragmentPatience.Page);
+    const timer = setTimeout(() => setIsPatient(false), PATIENCE_MS);
     return () => clearTimeout(timer);
   }, []);
   return isPatient;
