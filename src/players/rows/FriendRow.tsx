@@ -5,7 +5,7 @@ import { Icons } from '#/base/icons';
 import { useOrvelPlayerCommonInfo } from '#/data/players/playerInfoAccessors';
 import { type ProductInfo, useProductInfo } from '#/data/products/productInfo';
 import { __, __skip } from '#/i18n/translate';
-import { getFontScale } from '#/platform/fontScale';
+import { getFontScale, scaleText } from '#/platform/fontScale';
 import { isPresenceKnownState } from '#/presence/PresenceFragmentStore';
 import { getPresenceInformationText } from '#/presence/presenceText';
 import type { TovakPresence } from '#/presence/TovakPresence';
@@ -82,7 +82,7 @@ const FriendRowContent = observer(function FriendRowContent({
         {isOnPcApp && <PcAppRow />}
         {!isOnPcApp && personaId && <PersonaDetailsRow tovakPlayerId={personaId} />}
         {status ? (
-          <Text size={TextSize.Size3} color={CoreColor.TextIconShade} numberOfLines={1}>
+          <Text size={TextSize.Size3} color={CoreColor.TextIconShade} numberOfLines={2} style={styles.status}>
             {status}
           </Text>
         ) : null}
@@ -116,6 +116,8 @@ const styles = StyleSheet.create({
   row: { justifyContent: 'center', marginBottom: ROW_GAP },
   avatar: { marginEnd: DimensionSpace.Small },
   lines: { flex: 1 },
+  // Tight, so that a second line finds room between the rows.
+  status: { lineHeight: scaleText(16) },
   check: { marginStart: DimensionSpace.Smaller },
   game: { width: 60, height: 60, marginStart: DimensionSpace.Smaller },
 });

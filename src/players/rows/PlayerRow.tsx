@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite';
 import { type ReactNode, useMemo } from 'react';
-import { StyleSheet, type StyleProp, type ViewStyle } from 'react-native';
+import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import { PlayerNetworkId, toPlayerIdentifiers } from '#/data/playerIdentity';
 import { useOrvelPlayerCommonInfo, usePlayerInfo } from '#/data/players/playerInfoAccessors';
 import { __ } from '#/i18n/translate';
@@ -73,8 +73,10 @@ export const PlayerRow = observer(function PlayerRow({
   const showPlayerInfoSheet = useShowPlayerInfoSheet(tovakPlayerId, undefined, telemetryInfo, {
     isRecentlyMet,
   });
+  const relation = useTolvaGetItem(playerState, tovakPlayerId);
   if (!playerInfo) return null;
 
+  const hasEndAction = customCTA !== undefined || (relation && endActions.includes(relation));
   const isOrvelPersona = toPlayerIdentifiers(tovakPlayerId).playerNetworkId === PlayerNetworkId.Orvel;
   const openCard = () => {
     if (getTelemetryInfoOpenPlayerInfoSheet) {
@@ -106,17 +108,25 @@ export const PlayerRow = observer(function PlayerRow({
       <HStack wrap>
         {!hideAvatar && <Avatar tovakPlayerId={tovakPlayerId} size={AvatarSize.Regular} />}
         <VStack gap={DimensionSpace.None} style={styles.lines}>
-          <OrvelPersonaDetailsRow tovakPlayerId={tovakPlayerId} />
+          <HStack>
+            <OrvelPersonaDetailsRow tovakPlayerId={tovakPlayerId} />
+            {!hasEndAction && <View style={styles.besideName}>{extraInformation}</View>}
+          </HStack>
           <PersonaDetailsRow
             tovakPlayerId={(isOrvelPersona && lastPersonaId) || tovakPlayerId}
             textSize={TextSize.Size2}
           />
           <PlayerRowStatusLine tovakPlayerId={tovakPlayerId} />
         </VStack>
-        <VStack gap={DimensionSpace.Smallest} style={[styles.end, extraInformation ? styles.top : undefined]}>
-          {extraInformation}
-          {customCTA ?? cta(endActions)}
-        </VStack>
+        {hasEndAction && (
+          <VStack
+            gap={DimensionSpace.Smallest}
+            style={[styles.end, extraInformation ? styles.top : undefined]}
+          >
+            {extraInformation}
+            {customCTA ?? cta(endActions)}
+          </VStack>
+        )}
       </HStack>
       {customCTA ? null : cta(bottomActions)}
     </Pressable>
@@ -153,5 +163,6 @@ const styles = StyleSheet.create({
   // A wide button goes below before a name or a long word gets too short to read.
   lines: { flex: 1, minWidth: 136 },
   end: { alignItems: 'flex-end', marginStart: 'auto' },
+  besideName: { flexShrink: 0, marginStart: 'auto' },
   top: { alignSelf: 'flex-start' },
 });

@@ -61,22 +61,27 @@ export function NotificationsListItem({
       onPress={onPress}
       style={isUnread && { backgroundColor: coreColors[CoreColor.UnreadBackgroundColor] }}
     >
-      <HStack style={styles.row}>
+      <HStack style={[styles.top, styles.row]}>
         {avatar}
-        <VStack gap={DimensionSpace.Smaller} style={styles.texts}>
-          <Text size={TextSize.Size2} numberOfLines={3}>
-            {title.textBeforeLink}
-            <Text bold size={TextSize.Size2} onPress={title.onPress}>
-              {title.link}
-            </Text>
-            {title.textAfterLink}
-          </Text>
-          {description ? (
-            <Text size={TextSize.Size2} color={CoreColor.TextIconShade} numberOfLines={3}>
-              {description}
-            </Text>
-          ) : null}
-          {infoChip && <InfoChip {...infoChip} />}
+        <VStack gap={DimensionSpace.Smaller} style={styles.column}>
+          <HStack style={styles.top}>
+            <VStack gap={DimensionSpace.Smaller} style={styles.column}>
+              <Text size={TextSize.Size2} numberOfLines={3}>
+                {title.textBeforeLink}
+                <Text bold size={TextSize.Size2} onPress={title.onPress}>
+                  {title.link}
+                </Text>
+                {title.textAfterLink}
+              </Text>
+              {description ? (
+                <Text size={TextSize.Size2} color={CoreColor.TextIconShade} numberOfLines={3}>
+                  {description}
+                </Text>
+              ) : null}
+              {infoChip && <InfoChip {...infoChip} />}
+            </VStack>
+            {productImageUri && <ProductImageAsset productImageUri={productImageUri} />}
+          </HStack>
           {(primaryButton ?? secondaryButton) && (
             <HStack wrap gap={DimensionSpace.Smaller}>
               {primaryButton && (
@@ -98,7 +103,6 @@ export function NotificationsListItem({
           )}
           {timestamp !== undefined && <TimeSince time={timestamp} />}
         </VStack>
-        {productImageUri && <ProductImageAsset productImageUri={productImageUri} />}
       </HStack>
     </Pressable>
   );
@@ -111,6 +115,7 @@ const TimeSince = ({ time }: { time: number }) => (
 );
 
 const styles = StyleSheet.create({
-  row: { alignItems: 'flex-start', padding: DimensionSpace.Medium },
-  texts: { flex: 1 },
+  row: { padding: DimensionSpace.Medium },
+  top: { alignItems: 'flex-start' },
+  column: { flex: 1 },
 });

@@ -83,6 +83,8 @@ const themedStyles = ({ coreColors }: Theme) =>
       width: 8,
       height: 8,
       borderRadius: 8,
+      // Over the pill's edge: a chip grows no wider by its news.
+      marginEnd: -DimensionSpace.Smaller,
       marginBottom: DimensionSpace.Small,
       backgroundColor: coreColors[CoreColor.Primary],
     },

@@ -18,6 +18,7 @@ import { Icon } from '../icons/Icon';
 import { IconSize } from '../icons/IconSize';
 import { HStack } from '../primitives/Stack';
 import { Text } from '../primitives/Text';
+import { estimateTextWidth } from '../primitives/textWidth';
 import { TestIdButtons } from '../testIds';
 import { CoreColor } from '../theme/colors';
 import { CoreBorderRadius, CoreFont, DimensionSpace, TextSize } from '../theme/scales';
@@ -30,6 +31,15 @@ const MIN_HEIGHT = 48;
 /** Six lines, also for people who read larger text. */
 const maxHeight = () => 144 * getFontScale();
 const LINE_HEIGHT = 22;
+const TEXT_SIZE = 18;
+const SMALLEST_HINT_SIZE = 12;
+
+/** Long hints are smaller, so that the field shows them whole. */
+function getHintSize(hint = '', width = Infinity): number {
+  const size = width / (estimateTextWidth(hint) * getFontScale());
+  return Math.min(TEXT_SIZE, Math.max(SMALLEST_HINT_SIZE, size));
+}
+
 /** The counter shows once fewer characters than this are left. */
 const COUNTER_THRESHOLD = 101;
 
@@ -79,6 +89,7 @@ export const InputField = observer(function InputField({
   const field = keptField ?? ownField;
   const [height, setHeight] = useState(MIN_HEIGHT);
   const [isMultiline, setMultiline] = useState(false);
+  const [hintWidth, setHintWidth] = useState<number>();
 
   useEffect(() => {
     if (value !== undefined) field.setText(value);
@@ -106,6 +117,7 @@ export const InputField = observer(function InputField({
   };
 
   const hasValue = !field.isEmpty;
+  const fontSize = hasValue ? TEXT_SIZE : getHintSize(inputProps.placeholder, hintWidth);
   const iconArea = useMemo(
     () => customIconArea?.({ hasValue, isMultiline, onSubmitAction: submit }),
     [customIconArea, hasValue, isMultiline, submit],
@@ -128,9 +140,15 @@ export const InputField = observer(function InputField({
             onChangeText={changeText}
             onSubmitEditing={submit}
             onContentSizeChange={autoGrow ? fitContent : undefined}
+            onLayout={({ nativeEvent }) => setHintWidth(nativeEvent.layout.width)}
             accessibilityLabel={inputProps.placeholder}
             {...inputProps}
-            style={[styles.input, layoutAlignment(isRTL()), autoGrow && styles.growingInput]}
+            style={[
+              styles.input,
+              { fontSize: scaleText(fontSize) },
+              layoutAlignment(isRTL()),
+              autoGrow && styles.growingInput,
+            ]}
           />
           {hasValue && !customIconArea && (
             <Pressable
@@ -223,7 +241,6 @@ const themedStyles = ({ coreColors }: Theme) =>
       marginEnd: DimensionSpace.Smaller,
       fontFamily: CoreFont.Regular,
       fontWeight: '400',
-      fontSize: scaleText(18),
       lineHeight: scaleText(LINE_HEIGHT),
       color: coreColors[CoreColor.TextIconLight],
       textAlignVertical: 'center',

@@ -7,7 +7,6 @@ import { TabName } from '#/base/routeNames';
 import { FeatureId, useIsFeatureEnabled } from '#/device/featureToggles';
 import { useTolva, useTolvaGet, type TolvaComputed } from '#/state';
 import { Pressable } from '../controls/Pressable';
-import { useAppWidth } from '../hooks/useAppWidth';
 import { Divider } from '../primitives/Divider';
 import { DimensionSpace } from '../theme/scales';
 import { useTheme } from '../theme/useTheme';
@@ -15,7 +14,7 @@ import { useSetNavigationBarInset } from './bottomInsets';
 import { NavigationLine } from './NavigationLine';
 import { useNavigationLineHandler } from './NavigationLineHandler';
 import { currentScrollToTopState } from './scrollToTop';
-import { Tab, tabLabel, tabLabelSize } from './Tab';
+import { leastTabWidth, Tab, tabLabel } from './Tab';
 
 type TabBarProps = Pick<BottomTabBarProps, 'state' | 'descriptors' | 'navigation'>;
 
@@ -33,8 +32,6 @@ export function NavigationBar({ state, descriptors, navigation, counts }: Naviga
   const measureHeight = useSetNavigationBarInset();
   const isRudoEnabled = useIsFeatureEnabled(FeatureId.Rudo);
   const isShown = (name: TabName) => name !== TabName.Rudo || isRudoEnabled;
-  const names = state.routes.map((route) => route.name as TabName);
-  const labelSize = tabLabelSize(names.filter(isShown), useAppWidth());
 
   useEffect(() => line.setIndex(state.index), [line, state.index]);
 
@@ -75,12 +72,12 @@ export function NavigationBar({ state, descriptors, navigation, counts }: Naviga
             onLayout={({ nativeEvent }) => line.updateTab(index, nativeEvent.layout)}
             onPress={() => press(index)}
             onLongPress={() => navigation.emit({ type: 'tabLongPress', target: route.key })}
-            style={styles.cell}
+            style={[styles.cell, { minWidth: leastTabWidth(name) }]}
           >
             {count ? (
-              <CountedTab name={name} labelSize={labelSize} isFocused={isFocused} count={count} />
+              <CountedTab name={name} isFocused={isFocused} count={count} />
             ) : (
-              <Tab name={name} labelSize={labelSize} isFocused={isFocused} count={0} />
+              <Tab name={name} isFocused={isFocused} count={0} />
             )}
           </Pressable>
         );
@@ -95,7 +92,6 @@ const CountedTab = observer(function CountedTab({
   ...tab
 }: {
   name: TabName;
-  labelSize: number;
   isFocused: boolean;
   count: TolvaComputed<number>;
 }) {

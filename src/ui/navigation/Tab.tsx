@@ -8,7 +8,7 @@ import { Animations } from '../animations/Animation';
 import { Icon } from '../icons/Icon';
 import { IconSize } from '../icons/IconSize';
 import { VStack } from '../primitives/Stack';
-import { estimateWordWidth } from '../primitives/textWidth';
+import { estimateWidthInTwoLines } from '../primitives/textWidth';
 import { CoreColor } from '../theme/colors';
 import { CoreFont, DimensionSpace } from '../theme/scales';
 import { useTheme } from '../theme/useTheme';
@@ -30,37 +30,28 @@ export function tabLabel(name: TabName): string {
   }
 }
 
-const LARGEST_LABEL = 11;
-const SMALLEST_LABEL = 8.5;
+const LABEL_SIZE = 11;
 
-/** The size at which no word of the labels is wider than its tab. */
-export function tabLabelSize(names: readonly TabName[], barWidth: number): number {
-  const longestWord = Math.max(...names.map((name) => estimateWordWidth(tabLabel(name))));
-  const size = (barWidth / names.length - DimensionSpace.Smallest) / longestWord;
-  return Math.min(Math.max(size, SMALLEST_LABEL), LARGEST_LABEL);
-}
+/** Tabs share the bar equally, but none is narrower than its label on two lines. */
+export const leastTabWidth = (name: TabName): number =>
+  estimateWidthInTwoLines(tabLabel(name)) * LABEL_SIZE + DimensionSpace.Smallest;
 
 interface TabProps {
   name: TabName;
-  labelSize: number;
   isFocused: boolean;
   /** What there is to see behind the tab. */
   count: number;
 }
 
 /** Icon and label of one tab. */
-export function Tab({ name, labelSize, isFocused, count }: TabProps) {
+export function Tab({ name, isFocused, count }: TabProps) {
   const color = isFocused ? CoreColor.TabTextActiveColor : CoreColor.TextIconShade;
   const { coreColors } = useTheme().theme;
   return (
     <VStack gap={DimensionSpace.Smallest} style={styles.tab}>
       <TabIcon name={name} color={color} count={count} />
       {/* Five labels share the width of a phone: larger ones would be cut off. */}
-      <Text
-        numberOfLines={2}
-        allowFontScaling={false}
-        style={[styles.label, { color: coreColors[color], fontSize: labelSize }]}
-      >
+      <Text numberOfLines={2} allowFontScaling={false} style={[styles.label, { color: coreColors[color] }]}>
         {tabLabel(name)}
       </Text>
     </VStack>
@@ -105,6 +96,7 @@ const styles = StyleSheet.create({
   tab: { alignSelf: 'stretch', alignItems: 'center' },
   label: {
     fontFamily: CoreFont.Regular,
+    fontSize: LABEL_SIZE,
     lineHeight: 14,
     fontWeight: '500',
     textAlign: 'center',

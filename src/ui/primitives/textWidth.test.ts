@@ -1,9 +1,10 @@
-import { estimateTextWidth, estimateWordWidth } from './textWidth';
+import { estimateTextWidth, estimateWidthInTwoLines } from './textWidth';
 
 test.each([
-  ['Notificaciones', 7, 7],
-  ['Bandeja de entrada', 9, 3.5],
-  ['Orvelフレンド', 6.5, 2.5],
-])('%s', (text, width, longestWord) => {
-  expect([estimateTextWidth(text), estimateWordWidth(text)]).toEqual([width, longestWord]);
+  ['Notificaciones', 'Notificaciones'],
+  ['Bandeja de entrada', 'de entrada'],
+  ['Orvel-Freund:innen finden', 'Orvel-Freund:innen'],
+  ['Orvelフレンド', 'Orvelフ'],
+])('%s needs the width of "%s"', (text, longerLine) => {
+  expect(estimateWidthInTwoLines(text)).toBe(estimateTextWidth(longerLine));
 });

@@ -1,13 +1,31 @@
 const FIRST_FULL_WIDTH_LETTER = '\u2e80';
 
+function estimateLetterWidth(letter: string): number {
+  if (letter >= FIRST_FULL_WIDTH_LETTER) return 1;
+  if (/[fijlrtI\s.,:;!'’-]/.test(letter)) return 0.3;
+  if (/[mwMW]/.test(letter)) return 0.85;
+  return letter === letter.toLowerCase() ? 0.54 : 0.66;
+}
+
 /** About how wide a text is drawn, in units of its font size. */
 export function estimateTextWidth(text: string): number {
   let width = 0;
-  for (const letter of text) width += letter < FIRST_FULL_WIDTH_LETTER ? 0.5 : 1;
+  for (const letter of text) width += estimateLetterWidth(letter);
   return width;
 }
 
-/** The same of the longest part that no line breaks; full-width letters part anywhere. */
-export function estimateWordWidth(text: string): number {
-  return Math.max(...text.split(/[\s-]|(?=[\u2e80-\uffff])/).map(estimateTextWidth));
+/** What no line breaks; full-width letters part anywhere. */
+const splitWords = (text: string): string[] => text.split(/(?<=[\s-])|(?=[\u2e80-\uffff])/);
+
+/** The same of its longest word. */
+export const estimateWordWidth = (text: string): number =>
+  Math.max(...splitWords(text).map((word) => estimateTextWidth(word.trim())));
+
+/** The same of its longer line when it is written in two. */
+export function estimateWidthInTwoLines(text: string): number {
+  const parts = splitWords(text);
+  const widthOf = (line: string[]) => estimateTextWidth(line.join('').trim());
+  return Math.min(
+    ...parts.map((_, end) => Math.max(widthOf(parts.slice(0, end)), widthOf(parts.slice(end)))),
+  );
 }

@@ -7,7 +7,7 @@ import { __ } from '#/i18n/translate';
 import type { BaseConversation } from '#/rtm/conversations/BaseConversation';
 import { Badge } from '#/ui/badges/Badge';
 import { Pressable } from '#/ui/controls/Pressable';
-import { VStack } from '#/ui/primitives/Stack';
+import { HStack, VStack } from '#/ui/primitives/Stack';
 import { Text } from '#/ui/primitives/Text';
 import { TestIdContainers } from '#/ui/testIds';
 import { CoreColor } from '#/ui/theme/colors';
@@ -37,15 +37,12 @@ export const ChatListItemRow = observer(function ChatListItemRow({
   const { latestMessage, unreadMessages, someoneIsTyping } = conversation;
   const message = toTovakMessage(conversation, latestMessage);
   const isUnread = unreadMessages > 0;
+  const isOwn = !someoneIsTyping && message && latestMessage?.fromPlayerId === userId;
   const preview = getPreview();
 
   function getPreview(): string {
     if (someoneIsTyping) return __('TOVAK-MOBILE_CHAT_MESSAGE-TYPING_HINT');
-    if (!message) return __('TOVAK-MOBILE_FRIEND-REQUESTS_EMPTYSTATE_MESSAGES_TITLE');
-    const text = getMessageText(message);
-    if (latestMessage?.fromPlayerId !== userId) return text;
-    // Isolated: in a sentence that runs the other way, its last mark would jump to its front.
-    return `${__('TOVAK-MOBILE_CHAT_MESSAGE-YOUR_LAST_MESSAGE')} \u2068${text}\u2069`;
+    return message ? getMessageText(message) : __('TOVAK-MOBILE_FRIEND-REQUESTS_EMPTYSTATE_MESSAGES_TITLE');
   }
 
   return (
@@ -60,14 +57,22 @@ export const ChatListItemRow = observer(function ChatListItemRow({
       <VStack gap={DimensionSpace.None} style={styles.lines}>
         {title}
         {preview ? (
-          <Text
-            size={TextSize.Size3}
-            color={CoreColor.TextIconShade}
-            italic={someoneIsTyping}
-            numberOfLines={1}
-          >
-            {preview}
-          </Text>
+          // Two texts: a message may run the other way than the language of the app.
+          <HStack gap={DimensionSpace.Smallest}>
+            {isOwn && (
+              <Text size={TextSize.Size3} color={CoreColor.TextIconShade} style={styles.whole}>
+                {__('TOVAK-MOBILE_CHAT_MESSAGE-YOUR_LAST_MESSAGE')}
+              </Text>
+            )}
+            <Text
+              size={TextSize.Size3}
+              color={CoreColor.TextIconShade}
+              italic={someoneIsTyping}
+              numberOfLines={1}
+            >
+              {preview}
+            </Text>
+          </HStack>
         ) : null}
       </VStack>
       <VStack gap={DimensionSpace.Smallest} style={styles.end}>
@@ -100,5 +105,6 @@ const styles = StyleSheet.create({
     paddingVertical: DimensionSpace.Smaller,
   },
   lines: { flex: 1 },
+  whole: { flexShrink: 0 },
   end: { alignItems: 'flex-end' },
 });

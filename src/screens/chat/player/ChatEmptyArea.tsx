@@ -9,7 +9,7 @@ import { useOrvelPlayerInfo, usePlayerInfos } from '#/data/players/playerInfoAcc
 import { useProductInfo } from '#/data/products/productInfo';
 import { useOrvelFriendsStore } from '#/friends/orvelFriends';
 import { dateLibrary, formatMonthAndYear } from '#/i18n/dateLibrary';
-import { __ } from '#/i18n/translate';
+import { __, isRTL } from '#/i18n/translate';
 import { globalNavigate } from '#/overlays/navigation';
 import { Avatar, AvatarSize } from '#/players/identity/Avatar';
 import { PlayerInfoOtherIdentities } from '#/players/identity/PlayerIdentity';
@@ -144,8 +144,12 @@ function getMutualFriendsText([first = '', second = '', third]: string[]): strin
     : __('TOVAK-MOBILE_CHAT_EMPTY_FRIENDS-MUTUAL_SINGLE', { '%playerID%': first });
 }
 
+const RIGHT_TO_LEFT_MARK = '\u200f';
+
 const Detail = ({ children }: { children: ReactNode }) => (
   <Text center size={TextSize.Size2} color={CoreColor.TextIconShade}>
+    {/* A Latin name at its start would turn an Arabic sentence around. */}
+    {isRTL() && RIGHT_TO_LEFT_MARK}
     {children}
   </Text>
 );

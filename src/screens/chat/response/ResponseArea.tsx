@@ -72,7 +72,7 @@ export const ResponseArea = observer(function ResponseArea({
         <UnseenMessagesButton unseenMessageCount={unseenMessageCount} scrollToBottom={scrollToBottom} />
       )}
       {!cachedMessages?.length && !isKeyboardVisible && (
-        <Text center size={TextSize.Size2} color={CoreColor.TextIconShade}>
+        <Text center size={TextSize.Size2} color={CoreColor.TextIconShade} style={styles.prompt}>
           {__('TOVAK-MOBILE_CHAT_EMPTY_MESSAGE-PROMPT')}
         </Text>
       )}
@@ -98,6 +98,7 @@ export const ResponseArea = observer(function ResponseArea({
 
 const styles = StyleSheet.create({
   area: { paddingBottom: DimensionSpace.Smaller },
+  prompt: { paddingHorizontal: DimensionSpace.Medium },
   preview: {
     position: 'absolute',
     bottom: '100%',
