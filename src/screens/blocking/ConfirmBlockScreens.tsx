@@ -1,4 +1,3 @@
-import { useNavigation } from '@react-navigation/native';
 import { observer } from 'mobx-react-lite';
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
@@ -6,6 +5,7 @@ import { Icons } from '#/base/icons';
 import { ScreenName } from '#/base/routeNames';
 import { usePlayerInfo } from '#/data/players/playerInfoAccessors';
 import { __ } from '#/i18n/translate';
+import { useCloseScreen } from '#/overlays/navigation';
 import type { ScreenProps } from '#/overlays/routeParams';
 import { useBlockOrUnblockUser } from '#/players/actions/useBlockOrUnblockUser';
 import { TelemetryAction } from '#/telemetry/vocabulary';
@@ -61,19 +61,17 @@ interface ConfirmScreenProps {
 /** Says what will change and asks for a yes. */
 const ConfirmScreen = observer(function ConfirmScreen({ action, tovakPlayerId }: ConfirmScreenProps) {
   const { name, testID, title, question, description, consequences } = screens[action];
-  const navigation = useNavigation();
+  const close = useCloseScreen();
   const [isLoading, setLoading] = useState(false);
   const { data: player } = usePlayerInfo(tovakPlayerId);
   const blockOrUnblock = useBlockOrUnblockUser(tovakPlayerId, action);
   if (!player) return null;
 
   const { displayName } = player;
-  const goBack = () => navigation.goBack();
   const confirm = async () => {
     setLoading(true);
     await blockOrUnblock();
-    // The person may have left already.
-    if (navigation.isFocused()) goBack();
+    close();
   };
   return (
     <SubScreen
@@ -85,7 +83,7 @@ const ConfirmScreen = observer(function ConfirmScreen({ action, tovakPlayerId }:
       iconButton={{
         icon: Icons.X,
         accessibilityLabel: __('TOVAK-MOBILE_NARRATION_NAVIGATION_BACK'),
-        onPress: goBack,
+        onPress: close,
       }}
       staticFooterContent={
         <VStack style={styles.footer}>
@@ -99,7 +97,7 @@ const ConfirmScreen = observer(function ConfirmScreen({ action, tovakPlayerId }:
             variant={ButtonVariant.Secondary}
             label={__('BUTTON_CANCEL')}
             testID={TestIdButtons.cancelRequestCTA}
-            onPress={goBack}
+            onPress={close}
           />
         </VStack>
       }

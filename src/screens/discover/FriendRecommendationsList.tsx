@@ -1,5 +1,5 @@
 import { useFocusEffect } from '@react-navigation/native';
-import { useCallback } from 'react';
+import { useCallback, useDeferredValue } from 'react';
 import { StyleSheet } from 'react-native';
 import { __ } from '#/i18n/translate';
 import { triggerOnResume } from '#/net/accessToken';
@@ -49,10 +49,14 @@ function useCardLayout(): CardLayout {
   return { isWide, hasIcons: isWide || fits(labels, estimateTextWidth, BUTTON_WIDTH + ICON_WIDTH) };
 }
 
+const noRecos: readonly FriendReco[] = [];
+
 /** Cards in columns. */
 export function FriendRecommendationsList({ recos }: { recos: readonly FriendReco[] }) {
   const page = getCurrentTelemetryScreen(useTolva());
   const layout = useCardLayout();
+  // The screen shows before its cards, which take a slow phone a moment.
+  const drawn = useDeferredValue(recos, noRecos);
   const destination = TelemetryDestination.FriendRecommendations;
   useTelemetryImpressionOnFocus({
     pg_id: page,
@@ -62,7 +66,7 @@ export function FriendRecommendationsList({ recos }: { recos: readonly FriendRec
   });
   return (
     <HStack wrap gap={DimensionSpace.None} style={styles.list}>
-      {recos.map((reco, index) => (
+      {drawn.map((reco, index) => (
         <FriendRecommendationCard
           key={reco.tovakPlayerId}
           reco={reco}
