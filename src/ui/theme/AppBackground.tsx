@@ -12,24 +12,29 @@ export function AppBackground({ children }: { children?: ReactNode }) {
     <View style={styles.container}>
       <View
         pointerEvents="none"
-        style={[StyleSheet.absoluteFill, { backgroundColor: theme.coreColors[CoreColor.Background] }]}
-      />
-      {background && (
-        <Image
-          key={theme.id}
-          testID="background"
-          source={background.localImage}
-          resizeMode={background.contain ? 'contain' : 'cover'}
-          tintColor={background.tintColor}
-          style={[
-            styles.picture,
-            background.contain
-              ? { height: 'auto', aspectRatio: imageAspectRatio(background.localImage) }
-              : { height: '100%' },
-            { opacity: background.backgroundOpacity ?? 1 },
-          ]}
-        />
-      )}
+        style={[
+          StyleSheet.absoluteFill,
+          styles.behind,
+          { backgroundColor: theme.coreColors[CoreColor.Background] },
+        ]}
+      >
+        {background && (
+          <Image
+            key={theme.id}
+            testID="background"
+            source={background.localImage}
+            resizeMode={background.contain ? 'contain' : 'cover'}
+            tintColor={background.tintColor}
+            style={[
+              styles.picture,
+              background.contain
+                ? { height: 'auto', aspectRatio: imageAspectRatio(background.localImage) }
+                : { height: '100%' },
+              { opacity: background.backgroundOpacity ?? 1 },
+            ]}
+          />
+        )}
+      </View>
       {children}
     </View>
   );
@@ -37,5 +42,7 @@ export function AppBackground({ children }: { children?: ReactNode }) {
 
 const styles = StyleSheet.create({
   container: { flex: 1, flexGrow: 1 },
+  // A picture higher than the screen would let a browser scroll the whole screen to a field.
+  behind: { overflow: 'hidden' },
   picture: { position: 'absolute', top: 0, start: 0, width: '100%' },
 });
