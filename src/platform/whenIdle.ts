@@ -1,4 +1,4 @@
-/** Keeps something from happening that has not happened yet. */
+/** Keeps from happening what has not happened yet, and undoes what has, where that is possible. */
 type Cancel = () => void;
 
 /** After which the first screen usually has its data. */
@@ -6,7 +6,7 @@ const FIRST_SCREEN_MS = 1000;
 /** A busy app has to find the time as well. */
 const LONGEST_WAIT_MS = 1000;
 
-const idle = (act: () => void): Cancel => {
+const requestIdle = (act: () => void): Cancel => {
   if (typeof requestIdleCallback === 'undefined') {
     const timer = setTimeout(act, 0);
     return () => clearTimeout(timer);
@@ -16,23 +16,28 @@ const idle = (act: () => void): Cancel => {
 };
 
 /** Does what no first screen needs, when that has had its time and the app has nothing better to do. */
-export function whenIdle(act: () => void): Cancel {
-  let cancel: Cancel;
-  const timer = setTimeout(() => (cancel = idle(act)), FIRST_SCREEN_MS);
+export function whenIdle(act: () => Cancel | void, delayMs = FIRST_SCREEN_MS): Cancel {
+  let cancel: Cancel | void;
+  const timer = setTimeout(() => {
+    cancel = requestIdle(() => (cancel = act()));
+  }, delayMs);
   cancel = () => clearTimeout(timer);
-  return () => cancel();
+  return () => cancel?.();
 }
 
 /** Does one thing after the other, so that a tap comes in between. */
-export function eachWhenIdle(acts: Iterable<() => Promise<unknown>>): Cancel {
-  const rest = [...acts];
-  const next = () => {
-    const act = rest.shift();
-    if (act) void act().finally(() => (cancel = idle(next)));
+export function eachWhenIdle(acts: Iterator<() => unknown, void>): Cancel {
+  let isWanted = true;
+  const next = async () => {
+    const step = acts.next();
+    if (step.done) return;
+    await step.value();
+    if (!isWanted) return;
+    cancel = requestIdle(() => void next());
   };
-  let cancel = whenIdle(next);
+  let cancel = whenIdle(() => void next());
   return () => {
-    rest.length = 0;
+    isWanted = false;
     cancel();
   };
 }

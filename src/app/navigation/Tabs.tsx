@@ -17,26 +17,10 @@ interface TabRoute {
 
 const tabs: readonly TabRoute[] = [
   { name: TabName.Friends, component: FriendsScreen, testID: TestIdTabs.friends },
-  {
-    name: TabName.Inbox,
-    component: later(() => import('#/screens/chat/inbox/InboxScreen')),
-    testID: TestIdTabs.inbox,
-  },
-  {
-    name: TabName.Rudo,
-    component: later(() => import('#/puzzles/overview/BiteOverviewScreen')),
-    testID: TestIdTabs.bite,
-  },
-  {
-    name: TabName.Discover,
-    component: later(() => import('#/screens/discover/DiscoverScreen')),
-    testID: TestIdTabs.discover,
-  },
-  {
-    name: TabName.Notifications,
-    component: later(() => import('#/screens/notifications/NotificationsScreen')),
-    testID: TestIdTabs.notifications,
-  },
+  { name: TabName.Inbox, component: later('InboxScreen'), testID: TestIdTabs.inbox },
+  { name: TabName.Rudo, component: later('BiteOverviewScreen'), testID: TestIdTabs.bite },
+  { name: TabName.Discover, component: later('DiscoverScreen'), testID: TestIdTabs.discover },
+  { name: TabName.Notifications, component: later('NotificationsScreen'), testID: TestIdTabs.notifications },
 ];
 
 /** What the badges of the tabs count. */

@@ -1,36 +1,28 @@
 import { useEffect, useReducer, type ComponentType } from 'react';
 import { errorHandler } from '#/base/errorHandler';
-import { LaterCode } from '#/platform/LaterCode';
 import { keepTrying } from '#/data/askAgain';
+import { LaterCode } from '#/platform/LaterCode';
 import { useTolva } from '#/state';
 import { Center } from '#/ui/primitives/Center';
 import { Spinner } from '#/ui/primitives/Spinner';
 import { AppBackground } from '#/ui/theme/AppBackground';
+import type * as laterScreens from './laterScreens';
 
-type ScreenOf<Module> = Extract<keyof Module, `${string}Screen`>;
+const code = new LaterCode(() => import('./laterScreens'));
 
-/** `never` where there are several. */
-type OnlyScreenOf<Module> = {
-  [Name in ScreenOf<Module>]: ScreenOf<Module> extends Name ? Name : never;
-}[ScreenOf<Module>];
+const load = () =>
+  code.load().then(
+    () => true,
+    (error: unknown) => {
+      errorHandler(error, 'Later screens');
+      return false;
+    },
+  );
 
-/**
- * A screen that isn't the first to be seen: `later(() => import('#/room/SomeScreen'))`. Its code comes while the app is
- * idle, or at once when the screen is opened. Where a file holds several screens, name the one that is meant.
- */
-export function later<Module extends object, Name extends ScreenOf<Module> = OnlyScreenOf<Module>>(
-  fetch: () => Promise<Module>,
-  name?: Name,
-): [Name] extends [never] ? 'Name one of the screens' : Module[Name] {
-  const code = new LaterCode(fetch);
-  const load = () =>
-    code.load().then(
-      () => true,
-      (error: unknown) => {
-        errorHandler(error, 'Screen');
-        return false;
-      },
-    );
+type LaterScreens = typeof laterScreens;
+
+/** One of the later screens. Its code is there long before it is opened, or comes at once. */
+export function later<Name extends keyof LaterScreens>(name: Name): LaterScreens[Name] {
   function LaterScreen(props: object) {
     const tolva = useTolva();
     const [, redraw] = useReducer((count: number) => count + 1, 0);
@@ -44,8 +36,7 @@ export function later<Module extends object, Name extends ScreenOf<Module> = Onl
     }, [tolva]);
 
     if (code.module) {
-      const screens = code.module as Record<string, ComponentType>;
-      const Screen = screens[name ?? Object.keys(screens).find((key) => key.endsWith('Screen'))!]!;
+      const Screen = code.module[name] as ComponentType;
       return <Screen {...props} />;
     }
     return (
@@ -56,5 +47,5 @@ export function later<Module extends object, Name extends ScreenOf<Module> = Onl
       </AppBackground>
     );
   }
-  return LaterScreen as ReturnType<typeof later<Module, Name>>;
+  return LaterScreen as LaterScreens[Name];
 }

@@ -12,27 +12,24 @@ type ScreenTable = { [Name in keyof RouteParams]?: ComponentType<ScreenProps<Nam
 
 /** Pushed on top of the tabs. */
 const subScreens: ScreenTable = {
-  [ScreenName.BitePrototypePuzzle]: later(
-    () => import('#/puzzles/play/puzzleScreens'),
-    'BitePrototypePuzzleScreen',
-  ),
-  [ScreenName.BitePuzzle]: later(() => import('#/puzzles/play/puzzleScreens'), 'BitePuzzleScreen'),
-  [ScreenName.BitePuzzleDev]: later(() => import('#/puzzles/dev/BitePuzzleDevScreen')),
-  [ScreenName.Block]: later(() => import('#/screens/blocking/ConfirmBlockScreens'), 'BlockScreen'),
-  [ScreenName.BlockedPlayers]: later(() => import('#/screens/blocking/BlockedPlayersScreen')),
-  [ScreenName.Chat]: later(() => import('#/screens/chat/ChatScreen')),
-  [ScreenName.FirstPartyFriends]: later(() => import('#/screens/friends/console/FirstPartyFriendsScreen')),
-  [ScreenName.FriendInvitesSent]: later(() => import('#/screens/notifications/FriendInvitesSentScreen')),
-  [ScreenName.FriendRecommendations]: later(() => import('#/screens/discover/FriendRecommendationsScreen')),
-  [ScreenName.GameInvite]: later(() => import('#/screens/notifications/GameInviteScreen')),
-  [ScreenName.GroupChat]: later(() => import('#/screens/chat/groups/GroupChatScreen')),
-  [ScreenName.Languages]: later(() => import('#/screens/account/LanguagesScreen')),
-  [ScreenName.ManageGroup]: later(() => import('#/screens/chat/groups/ManageGroupScreen')),
-  [ScreenName.MutualFriends]: later(() => import('#/screens/friends/MutualFriendsScreen')),
-  [ScreenName.PushNotifications]: later(() => import('#/screens/account/PushNotificationsScreen')),
-  [ScreenName.Report]: later(() => import('#/screens/report/ReportScreen')),
-  [ScreenName.Settings]: later(() => import('#/screens/account/SettingsScreen')),
-  [ScreenName.Unblock]: later(() => import('#/screens/blocking/ConfirmBlockScreens'), 'UnblockScreen'),
+  [ScreenName.BitePrototypePuzzle]: later('BitePrototypePuzzleScreen'),
+  [ScreenName.BitePuzzle]: later('BitePuzzleScreen'),
+  [ScreenName.BitePuzzleDev]: later('BitePuzzleDevScreen'),
+  [ScreenName.Block]: later('BlockScreen'),
+  [ScreenName.BlockedPlayers]: later('BlockedPlayersScreen'),
+  [ScreenName.Chat]: later('ChatScreen'),
+  [ScreenName.FirstPartyFriends]: later('FirstPartyFriendsScreen'),
+  [ScreenName.FriendInvitesSent]: later('FriendInvitesSentScreen'),
+  [ScreenName.FriendRecommendations]: later('FriendRecommendationsScreen'),
+  [ScreenName.GameInvite]: later('GameInviteScreen'),
+  [ScreenName.GroupChat]: later('GroupChatScreen'),
+  [ScreenName.Languages]: later('LanguagesScreen'),
+  [ScreenName.ManageGroup]: later('ManageGroupScreen'),
+  [ScreenName.MutualFriends]: later('MutualFriendsScreen'),
+  [ScreenName.PushNotifications]: later('PushNotificationsScreen'),
+  [ScreenName.Report]: later('ReportScreen'),
+  [ScreenName.Settings]: later('SettingsScreen'),
+  [ScreenName.Unblock]: later('UnblockScreen'),
 };
 
 /** The pages of the welcome flow. */
@@ -44,9 +41,9 @@ const onboardingScreens: ScreenTable = {
 
 /** Also beside the login screen. */
 const devScreens: ScreenTable = {
-  [ScreenName.DevConfig]: later(() => import('#/dev/DevConfigScreen')),
-  [ScreenName.DevGuide]: later(() => import('#/dev/guide/DevGuideScreen')),
-  [ScreenName.DevLog]: later(() => import('#/dev/DevLogScreen')),
+  [ScreenName.DevConfig]: later('DevConfigScreen'),
+  [ScreenName.DevGuide]: later('DevGuideScreen'),
+  [ScreenName.DevLog]: later('DevLogScreen'),
 };
 
 interface StackNavigator {
