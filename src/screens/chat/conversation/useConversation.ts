@@ -69,7 +69,7 @@ export function useOneToOneConversation(tovakPlayerId: string): ConversationResu
 }
 
 const FIRST_PAUSE_MS = 2000;
-const LONGEST_PAUSE_MS = 60_000;
+const LONGEST_PAUSE_MS = 8000;
 
 /** Loads the history once for each conversation object, of which every connection makes new ones. */
 function useLoadConversation(hasStoreData: boolean, conversation: BaseConversation | undefined): void {
