@@ -3,6 +3,7 @@ import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import { Circle, Defs, Image, Mask, Rect, Svg } from 'react-native-svg';
 import { isRTL } from '#/i18n/translate';
 import type { TovakPresence } from '#/presence/TovakPresence';
+import { usePictureRetry } from '#/ui/hooks/usePictureRetry';
 import { useSvgId } from '#/ui/hooks/useSvgId';
 import { Icon } from '#/ui/icons/Icon';
 import { IconSize } from '#/ui/icons/IconSize';
@@ -99,7 +100,8 @@ export function AvatarPicture({
   presence,
 }: PresenceProps & { uri?: string; showIndicator: boolean }) {
   const maskId = useSvgId();
-  if (!uri) return null;
+  const { key, onError, hasFailed } = usePictureRetry(uri);
+  if (!uri || hasFailed) return null;
   return (
     <Svg width={size} height={size} viewBox={`0 0 ${size} ${size}`}>
       <Defs>
@@ -109,6 +111,8 @@ export function AvatarPicture({
         </Mask>
       </Defs>
       <Image
+        key={key}
+        {...{ onError }}
         href={{ uri }}
         width={size}
         height={size}

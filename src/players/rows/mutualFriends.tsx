@@ -7,6 +7,7 @@ import { globalNavigate } from '#/overlays/navigation';
 import { useSheet } from '#/overlays/sheetQueue';
 import { type MutualFriend, useMutualFriends } from '#/social/mutualFriends';
 import { Pressable } from '#/ui/controls/Pressable';
+import { usePictureRetry } from '#/ui/hooks/usePictureRetry';
 import { HStack } from '#/ui/primitives/Stack';
 import { Text } from '#/ui/primitives/Text';
 import { MenuOption } from '#/ui/rows/MenuOption';
@@ -54,7 +55,12 @@ const MutualFriendAvatar = observer(function MutualFriendAvatar({
 }) {
   const { styles } = useThemeStyles(themedStyles);
   const uri = usePlayerInfo(tovakPlayerId).data?.avatarUrls?.small;
-  return <View style={styles.circle}>{uri ? <Image source={{ uri }} style={styles.picture} /> : null}</View>;
+  const { key, onError } = usePictureRetry(uri);
+  return (
+    <View style={styles.circle}>
+      {uri ? <Image key={key} source={{ uri }} onError={onError} style={styles.picture} /> : null}
+    </View>
+  );
 });
 
 interface MutualFriendsProps {

@@ -1,7 +1,5 @@
-import { useEffect, useState } from 'react';
 import { Image, type ImageStyle, type StyleProp } from 'react-native';
-import { askAgain } from '#/data/askAgain';
-import { useTolva } from '#/state';
+import { usePictureRetry } from '#/ui/hooks/usePictureRetry';
 
 interface GifImageProps {
   url: string;
@@ -13,24 +11,15 @@ interface GifImageProps {
 
 /** A moving picture. One that fails to load is tried again. */
 export function GifImage({ url, title, resizeMode, onLoad, style }: GifImageProps) {
-  const tolva = useTolva();
-  const [attempt, setAttempt] = useState(1);
-  const [hasFailed, setHasFailed] = useState(false);
-  useEffect(() => {
-    if (!hasFailed) return undefined;
-    return askAgain(tolva, attempt, () => {
-      setHasFailed(false);
-      setAttempt(attempt + 1);
-    });
-  }, [tolva, attempt, hasFailed]);
+  const { key, onError } = usePictureRetry(url);
   return (
     <Image
-      key={attempt}
+      key={key}
       source={{ uri: url }}
       resizeMode={resizeMode}
       accessibilityLabel={title}
       onLoad={onLoad}
-      onError={() => setHasFailed(true)}
+      onError={onError}
       style={style}
     />
   );
