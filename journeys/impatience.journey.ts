@@ -1,5 +1,5 @@
 import type { Locator, Page } from 'playwright-core';
-import { TestIdButtons, TestIdInputs, TestIdTabs } from '#/ui/testIds';
+import { TestIdButtons, TestIdContainers, TestIdInputs, TestIdTabs } from '#/ui/testIds';
 import { Kinnet, tab } from './kinnet';
 
 let kinnet: Kinnet;
@@ -90,6 +90,6 @@ test('a double tap on "Send message" sends it, and opens nothing in its place', 
   await page.getByTestId(/chat-list-item-row_tavi/).click();
   await page.getByTestId(TestIdInputs.chat).fill('On my way');
   await tapTwice(page, page.getByRole('button', { name: 'Send message' }), 200);
-  await page.getByText('On my way', { exact: true }).waitFor();
+  await page.getByTestId(TestIdContainers.chatList).getByText('On my way', { exact: true }).waitFor();
   expect(await page.getByRole('dialog').count()).toBe(0);
 });

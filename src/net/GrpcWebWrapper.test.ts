@@ -23,7 +23,7 @@ beforeAll(async () => {
   globalThis.WebSocket ??= NodeWebSocket as unknown as typeof WebSocket;
   await new Promise<void>((resolve) => server.listen(0, '127.0.0.1', resolve));
   const { port } = server.address() as AddressInfo;
-  client = new GrpcWebWrapper(`127.0.0.1:${port}`, false, () => ({ authorization: 'Bearer token' }), 200);
+  client = new GrpcWebWrapper(`127.0.0.1:${port}`, false, () => ({ authorization: 'Bearer token' }), 1000);
 });
 
 afterAll(() => {

@@ -76,7 +76,7 @@ export const PlayerRow = observer(function PlayerRow({
   const relation = useTolvaGetItem(playerState, tovakPlayerId);
   if (!playerInfo) return null;
 
-  const hasEndAction = customCTA !== undefined || (relation && endActions.includes(relation));
+  const hasEndAction = customCTA !== undefined || (relation !== undefined && endActions.includes(relation));
   const isOrvelPersona = toPlayerIdentifiers(tovakPlayerId).playerNetworkId === PlayerNetworkId.Orvel;
   const openCard = () => {
     if (getTelemetryInfoOpenPlayerInfoSheet) {
