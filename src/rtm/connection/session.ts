@@ -13,7 +13,7 @@ import type { RequestClient } from './requests';
 export const TOVAK_CLIENT_VERSION = 'tovak';
 
 const LOGIN_TIMEOUT_MS = 20_000;
-const CHANNELS_TIMEOUT_MS = 10_000;
+const CHANNELS_TIMEOUT_MS = 20_000;
 const HEARTBEAT_INTERVAL_MS = 30_000;
 
 export interface RtmCredentials {

@@ -16,7 +16,7 @@ import {
 } from './ConversationMessage';
 import { channelMessageStruct } from './payloads';
 
-const TIMEOUT_MS = 10_000;
+const TIMEOUT_MS = 20_000;
 
 const CHANNELS_PER_MS = 2;
 

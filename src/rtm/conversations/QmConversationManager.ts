@@ -8,7 +8,7 @@ import { ChatConversation } from './ChatConversation';
 import type { ConversationMessage, OutgoingMessage } from './ConversationMessage';
 import type { ChatInvite, ChatTypingEvent } from './payloads';
 
-const MEMBERS_TIMEOUT_MS = 10_000;
+const MEMBERS_TIMEOUT_MS = 20_000;
 const INITIATE_TIMEOUT_MS = 3000;
 
 /** Keeps the messages whose senders may write to the user. */
