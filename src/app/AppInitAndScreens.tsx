@@ -13,21 +13,19 @@ import { useOnboardingState } from '#/screens/onboarding/OnboardingState';
 import { useTolvaGet } from '#/state';
 import { useTelemetryBootEvents } from '#/telemetry/bootTelemetry';
 import { ErrorArea } from '#/ui/frames/ErrorArea';
-import { Center } from '#/ui/primitives/Center';
-import { Spinner } from '#/ui/primitives/Spinner';
 import { useSplashScreen } from '#/ui/splash/SplashScreenProvider';
-import { AppBackground } from '#/ui/theme/AppBackground';
+import { LoadingScreen } from '#/ui/states/LoadingScreen';
 import { LoginStack } from './navigation/LoginStack';
 import { MainStack } from './navigation/MainStack';
 import { OnboardingFlow } from './navigation/OnboardingFlow';
 import { useAppInternetState, useAppState } from './useAppState';
 import { useAssertionErrorHandler } from './useAssertionErrorHandler';
-import { useNativeEvents } from './useNativeEvents';
+import { useStartupSignIn } from './useStartupSignIn';
 
 /** Decides what is on screen, and runs what runs for as long as anything is. */
 export const AppInitAndScreens = observer(function AppInitAndScreens() {
   const userId = useUserId().data;
-  useNativeEvents(userId);
+  useStartupSignIn(userId);
   // Made before anybody signs in, to hear of the notification that opened the app.
   usePushNotificationState();
   useAppState();
@@ -61,13 +59,7 @@ export const AppInitAndScreens = observer(function AppInitAndScreens() {
   if (!hasNetwork) return <NoConnectionArea />;
   if (failure) return <ErrorArea error={failure} />;
   if (!loggedOnLastSession) return <LoginStack />;
-  return (
-    <AppBackground>
-      <Center>
-        <Spinner />
-      </Center>
-    </AppBackground>
-  );
+  return <LoadingScreen />;
 });
 
 /** Hides the screens, which stay as they are: after a tunnel, the user goes on where they were. */

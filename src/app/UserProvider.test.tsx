@@ -12,7 +12,7 @@ import { Environment } from '#/platform/tovakMobileModule';
 import { Tolva, TolvaRoot } from '#/state';
 import { BaseStream } from '#/streams/BaseStream';
 import { SplashScreenProvider } from '#/ui/splash/SplashScreenProvider';
-import { useNativeEvents } from './useNativeEvents';
+import { useStartupSignIn } from './useStartupSignIn';
 import { UserProvider } from './UserProvider';
 
 jest.mock('#/platform/storage');
@@ -33,7 +33,7 @@ const Content = observer(() => {
 });
 
 const UserId = observer(({ userId }: { userId?: string }) => {
-  useNativeEvents(userId);
+  useStartupSignIn(userId);
   return <Text>{`user: ${userId}`}</Text>;
 });
 

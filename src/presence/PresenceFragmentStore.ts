@@ -13,7 +13,7 @@ import { handleStream } from '#/data/strategies/handleStream';
 import { DataResultsStream } from '#/data/strategies/resultStreams';
 import { orvelFriendsOrvelPlayerIdsState } from '#/friends/orvelFriends';
 import { emptyResponse } from '#/schema/fields';
-import { type Tolva, tolvaComputed, tolvaSingleton, untrackedContext } from '#/state';
+import { type Tolva, tolvaComputed, tolvaSingleton, tolvaState, untrackedContext } from '#/state';
 import type { BaseStream } from '#/streams/BaseStream';
 import { DevLogType, devLogState } from '#/telemetry/devLog';
 import { extraPresenceOrvelPlayerIdsState } from './extraPlayers';
@@ -70,7 +70,9 @@ export class PresenceFragmentStore extends SingletonFragmentStore<PresenceMap> {
       }),
     );
     void this.subscribeToFriends(() => !following.disposed).then(() => {
-      if (!following.disposed) rollCall.start();
+      if (following.disposed) return;
+      rollCall.start();
+      this.tolva.set(isRollCalledState, true);
     });
     return following.dispose;
   }
@@ -140,6 +142,9 @@ export class PresenceFragmentStore extends SingletonFragmentStore<PresenceMap> {
     return `${name} - ${state}\nsid: ${record.sessionId}`;
   }
 }
+
+/** The server has been asked who is around, and is about to tell. */
+export const isRollCalledState = tolvaState({ debugName: 'isRollCalled', default: false, userBound: true });
 
 export const [presenceFragmentStoreState, usePresenceFragmentStore] = tolvaSingleton({
   debugName: 'presenceFragmentStoreState',

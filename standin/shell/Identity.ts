@@ -74,10 +74,8 @@ export class Identity implements Pick<IdentityService, 'login' | 'logout' | 'get
   }
 
   private async signIn(bypassLoginPage: boolean): Promise<unknown> {
-    const { players } = await request<{ players: Player[] }>('/players');
     const remembered = localStorage.getItem(REMEMBERED_PLAYER_KEY);
-    const known = players.find(({ id }) => id === remembered) ?? (bypassLoginPage ? players[0] : undefined);
-    this.account = await requestAccount(known?.id ?? (await choosePlayer(players)));
+    this.account = await requestAccount(remembered ?? (await choose(bypassLoginPage)));
     localStorage.setItem(REMEMBERED_PLAYER_KEY, this.account.tokenInfo.userId);
     clearInterval(this.refreshTimer);
     this.refreshTimer = setInterval(() => void this.refresh().catch(console.error), REFRESH_INTERVAL_MS);
@@ -99,6 +97,11 @@ const requestAccount = (playerId: string): Promise<Account> =>
     headers: { 'content-type': 'application/json' },
     body: JSON.stringify({ playerId }),
   });
+
+async function choose(bypassLoginPage: boolean): Promise<string> {
+  const { players } = await request<{ players: Player[] }>('/players');
+  return (bypassLoginPage && players[0]?.id) || choosePlayer(players);
+}
 
 async function request<T>(path: string, options?: RequestInit): Promise<T> {
   const answer = await fetch(path, options);

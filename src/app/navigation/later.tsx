@@ -3,9 +3,7 @@ import { errorHandler } from '#/base/errorHandler';
 import { keepTrying } from '#/data/askAgain';
 import { LaterCode } from '#/platform/LaterCode';
 import { useTolva } from '#/state';
-import { Center } from '#/ui/primitives/Center';
-import { Spinner } from '#/ui/primitives/Spinner';
-import { AppBackground } from '#/ui/theme/AppBackground';
+import { LoadingScreen } from '#/ui/states/LoadingScreen';
 import type * as laterScreens from './laterScreens';
 
 const code = new LaterCode(() => import('./laterScreens'));
@@ -39,13 +37,7 @@ export function later<Name extends keyof LaterScreens>(name: Name): LaterScreens
       const Screen = code.module[name] as ComponentType;
       return <Screen {...props} />;
     }
-    return (
-      <AppBackground>
-        <Center>
-          <Spinner />
-        </Center>
-      </AppBackground>
-    );
+    return <LoadingScreen />;
   }
   return LaterScreen as LaterScreens[Name];
 }

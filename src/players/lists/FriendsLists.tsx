@@ -42,6 +42,8 @@ interface FriendsListProps {
 
 /** How many screens of rows are drawn, the visible one in the middle. Each row costs when friends come and go. */
 const WINDOW_SCREENS = 5;
+/** As many as a phone shows at first, titles included. */
+const FIRST_CELLS = 8;
 /** Between two additions of rows while the list scrolls; those about to be seen don't wait. */
 const CELL_BATCH_MS = 150;
 
@@ -128,6 +130,7 @@ export function FriendsSectionList({
       renderSectionFooter={renderSectionGap}
       getItemLayout={getSectionCellLayout}
       ListHeaderComponent={listHeaderComponent}
+      initialNumToRender={FIRST_CELLS}
       windowSize={WINDOW_SCREENS}
       updateCellsBatchingPeriod={CELL_BATCH_MS}
       stickySectionHeadersEnabled={false}

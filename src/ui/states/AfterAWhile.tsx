@@ -1,6 +1,6 @@
 import { useEffect, useState, type ReactNode } from 'react';
 
-const SHORT_WAIT_MS = 700;
+const SHORT_WAIT_MS = 1000;
 
 /** What stands in for something that loads: a wait that ends soon is calmer, and shorter, without it. */
 export function AfterAWhile({ children }: { children: ReactNode }) {

@@ -8,19 +8,11 @@ import { useAppData } from '#/device/appData';
 import { appInternetState } from '#/device/appStatus';
 import { type Tolva, untrackedContext, useTolva } from '#/state';
 
-const TICK_INTERVAL_MS = 1000 / 60;
-
-/** Lets native answers and events arrive, and signs in whoever was signed in when the app last ran. */
-export function useNativeEvents(userId: string | undefined): void {
+/** Signs in whoever was signed in when the app last ran. */
+export function useStartupSignIn(userId: string | undefined): void {
   const tolva = useTolva();
-  const { appConfigState, api, tovakJsBindings } = useAppData();
+  const { appConfigState, tovakJsBindings } = useAppData();
   const isSigningIn = useRef(false);
-
-  useEffect(() => {
-    if (__TEST__) return;
-    const timer = setInterval(() => api.tick(), TICK_INTERVAL_MS);
-    return () => clearInterval(timer);
-  }, [api]);
 
   useEffect(() => {
     // Not observed: a sign-in by hand sets it too, and is not to be followed by another.
