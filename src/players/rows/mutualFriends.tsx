@@ -72,7 +72,7 @@ export const MutualFriendsRow = observer(function MutualFriendsRow({ tovakPlayer
   const { data } = useMutualFriends(tovakPlayerId);
   if (!data?.length) return null;
   return (
-    <Text size={TextSize.Size3} color={CoreColor.TextIconShade} numberOfLines={1}>
+    <Text size={TextSize.Size3} color={CoreColor.TextIconShade}>
       {getMutualFriendsText(data.length)}
     </Text>
   );

@@ -151,7 +151,7 @@ function RecommendationActions({ reco, layout, telemetryInfo, relation }: Recomm
         {relation === FriendRequestSent && (
           <>
             <Icon name={Icons.CheckCircle} size={IconSize.Large} strokeWidth={1} color={CoreColor.Green500} />
-            <Text center size={TextSize.Size3} color={CoreColor.Green500} numberOfLines={2}>
+            <Text center size={TextSize.Size3} color={CoreColor.Green500} style={styles.asked}>
               {__('TOVAK-MOBILE_FRIEND-REQUESTS_SEARCH_ALREADY-SENT')}
             </Text>
           </>
@@ -229,10 +229,13 @@ const themedStyles = ({ coreColors }: Theme) =>
     },
     // Holds the place of what has to load, so that no button moves under a finger.
     info: {
+      alignSelf: 'stretch',
       flexGrow: 1,
       justifyContent: 'flex-start',
       minHeight: MUTUAL_FRIENDS_AVATAR_SIZE + DimensionSpace.Micro + textLineHeights.Size3 * getFontScale(),
     },
+    // Breaks a phrase that is wider than the card.
+    asked: { maxWidth: '100%' },
     button: { alignSelf: 'stretch' },
     dismiss: { position: 'absolute', top: 0, end: 0 },
   });

@@ -45,7 +45,7 @@ export function ModalConfirm({ title, message, confirmButtonProps, isNotice }: M
           </Text>
         ) : null}
         <VStack style={styles.buttons}>
-          <Button {...confirmButtonProps} testID={TestIdButtons.confirm} onPress={confirm} />
+          <Button {...confirmButtonProps} labelLines={2} testID={TestIdButtons.confirm} onPress={confirm} />
           {!isNotice && (
             <Button
               variant={ButtonVariant.Secondary}

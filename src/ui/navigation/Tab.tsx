@@ -34,7 +34,7 @@ const LABEL_SIZE = 11;
 
 /** Tabs share the bar equally, but none is narrower than its label on two lines. */
 export const leastTabWidth = (name: TabName): number =>
-  estimateWidthInTwoLines(tabLabel(name)) * LABEL_SIZE + DimensionSpace.Smallest;
+  estimateWidthInTwoLines(tabLabel(name)) * LABEL_SIZE + DimensionSpace.Smaller;
 
 interface TabProps {
   name: TabName;

@@ -2,9 +2,11 @@ const FIRST_FULL_WIDTH_LETTER = '\u2e80';
 
 function estimateLetterWidth(letter: string): number {
   if (letter >= FIRST_FULL_WIDTH_LETTER) return 1;
-  if (/[fijlrtI\s.,:;!'’-]/.test(letter)) return 0.3;
+  if (/[ijlI\s.,:;!'’]/.test(letter)) return 0.25;
+  if (/[frt-]/.test(letter)) return 0.38;
   if (/[mwMW]/.test(letter)) return 0.85;
-  return letter === letter.toLowerCase() ? 0.54 : 0.66;
+  if (letter !== letter.toLowerCase()) return 0.7;
+  return /[а-я]/.test(letter) ? 0.61 : 0.56;
 }
 
 /** About how wide a text is drawn, in units of its font size. */
