@@ -22,6 +22,8 @@ interface PhoneOptions extends BrowserContextOptions {
   stored?: Record<string, object>;
   /** A journey that makes things fail on purpose: the app rightly logs it. */
   provokesErrors?: boolean;
+  /** What has to be there before the page loads. */
+  prepare?: (page: Page) => Promise<unknown>;
 }
 
 /** The built app in a browser, with a world of its own in which nobody acts by themselves. */
@@ -43,7 +45,7 @@ export class Kinnet {
   }
 
   /** A phone of its own: nothing is remembered from another. */
-  async open({ stored = WELCOMED, provokesErrors, ...options }: PhoneOptions = {}): Promise<Page> {
+  async open({ stored = WELCOMED, provokesErrors, prepare, ...options }: PhoneOptions = {}): Promise<Page> {
     const localStorage = Object.entries(stored).map(([name, value]) => ({
       name,
       value: JSON.stringify(value),
@@ -66,6 +68,7 @@ export class Kinnet {
       if (!ON_THIS_MACHINE.test(request.url())) this.complaints.push(`Outside request: ${request.url()}`);
     });
     lookBeforeClicking(page);
+    await prepare?.(page);
     await page.goto(this.server.origin);
     return page;
   }
