@@ -1,8 +1,4 @@
-import '#/platform/expoGlobals';
-import 'expo';
-import { AppRegistry } from 'react-native';
-import { App } from '#/app/App';
-import { mountRoot } from '#/platform/mountRoot';
+import { main } from '#/app/main';
+import { afterScript } from '#/platform/afterScript';
 
-AppRegistry.registerComponent('TovakApp', () => App);
-mountRoot('TovakApp');
+afterScript(() => main());

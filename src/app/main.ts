@@ -1,0 +1,10 @@
+import '#/platform/expoGlobals';
+import 'expo';
+import { AppRegistry } from 'react-native';
+import { mountRoot } from '#/platform/mountRoot';
+import { App } from './App';
+
+export function main(): void {
+  AppRegistry.registerComponent('TovakApp', () => App);
+  mountRoot('TovakApp');
+}
