@@ -14,6 +14,9 @@ import { DimensionSpace, TextSize } from '#/ui/theme/scales';
 import { ChatCreateSheet } from './ChatCreateSheet';
 import { friendsAndNonFriendsConversations } from './friendsAndNonFriendsConversations';
 
+/** What the button takes at the bottom of the screen, also with large text. */
+export const CHAT_CREATE_BUTTON_ROOM = 88;
+
 /** Starts a chat. It floats over the end of the list. */
 export const ChatCreateButton = observer(function ChatCreateButton() {
   const sheet = useSheet();

@@ -3,6 +3,7 @@ import { StyleSheet, useWindowDimensions } from 'react-native';
 import { ScreenName } from '#/base/routeNames';
 import { ToolTipType } from '#/device/AppConfigState';
 import { __ } from '#/i18n/translate';
+import { getFontScale } from '#/platform/fontScale';
 import { useTolvaGet } from '#/state';
 import { screenNameTelemetry, subScreenNameTelemetry } from '#/telemetry/vocabulary';
 import { useComponentHeight } from '#/ui/hooks/useComponentHeight';
@@ -31,14 +32,11 @@ export const ChatsListWithFriends = observer(function ChatsListWithFriends({ isP
       error={isPatient ? undefined : error}
       telemetryImpression={getImpression(ScreenName.InboxTabMessages, withFriends)}
       emptyArea={
-        <EmptyArea
-          emptyImageAssetType={EmptyImageAssetType.FriendChat}
+        <NoChats
+          illustration={EmptyImageAssetType.FriendChat}
           title={__('TOVAK-MOBILE_CHAT_LIST_EMPTY-STATE_TITLE')}
           body={__('TOVAK-MOBILE_INBOX_EMPTY_BODY-TEXT')}
-          style={styles.empty}
-        >
-          <RetentionLine />
-        </EmptyArea>
+        />
       }
     />
   );
@@ -48,10 +46,6 @@ export const ChatsListNonFriends = observer(function ChatsListNonFriends({ isPat
   const { rest, error } = useTolvaGet(friendsAndNonFriendsConversations);
   const [tipHeight, measureTip] = useComponentHeight();
   const { isSeen } = useTooltipStatus(ToolTipType.ChatNonFriends);
-  const { height } = useWindowDimensions();
-  // Centres the empty area on the screen, below the tip, unless that would push it out of view.
-  const isTipLow = !isSeen && tipHeight <= height / 3;
-  const paddingBottom = isTipLow ? tipHeight + 2 * DimensionSpace.Larger : DimensionSpace.Larger;
   return (
     <ChatsList
       conversations={rest.conversations}
@@ -68,25 +62,45 @@ export const ChatsListNonFriends = observer(function ChatsListNonFriends({ isPat
       }
       emptyArea={
         isSeen || tipHeight > 0 ? (
-          <EmptyArea
-            emptyImageAssetType={EmptyImageAssetType.NonFriendChat}
+          <NoChats
+            illustration={EmptyImageAssetType.NonFriendChat}
             title={__('TOVAK-MOBILE_CHAT_LIST_EMPTY-STATE_NONFRIENDS_TITLE')}
             body={__('TOVAK-MOBILE_INBOX_EMPTY_BODY-TEXT_NONFRIENDS')}
-            style={[styles.empty, { paddingBottom }]}
-          >
-            <RetentionLine />
-          </EmptyArea>
+            tipHeight={isSeen ? 0 : tipHeight}
+          />
         ) : undefined
       }
     />
   );
 });
 
-const RetentionLine = () => (
-  <Text center size={TextSize.Size2} color={CoreColor.TextIconShade}>
-    {__('TOVAK-MOBILE_CHAT_BANNER_29-RETENTION_BODY')}
-  </Text>
-);
+/** The lowest window that shows the illustration and all text above the button that floats there. */
+const HEIGHT_WITH_ILLUSTRATION = 510;
+
+interface NoChatsProps {
+  illustration: EmptyImageAssetType;
+  title: string;
+  body: string;
+  /** Of a tip above. */
+  tipHeight?: number;
+}
+
+function NoChats({ illustration, title, body, tipHeight = 0 }: NoChatsProps) {
+  const freeHeight = useWindowDimensions().height - HEIGHT_WITH_ILLUSTRATION * getFontScale() - tipHeight;
+  return (
+    <EmptyArea
+      emptyImageAssetType={freeHeight >= 0 ? illustration : undefined}
+      title={title}
+      body={body}
+      // As much as the tip takes above, where there is room: that centres it on the screen.
+      style={[styles.empty, { paddingBottom: Math.max(0, Math.min(tipHeight, freeHeight)) }]}
+    >
+      <Text center size={TextSize.Size2} color={CoreColor.TextIconShade}>
+        {__('TOVAK-MOBILE_CHAT_BANNER_29-RETENTION_BODY')}
+      </Text>
+    </EmptyArea>
+  );
+}
 
 function getImpression(
   screen: ScreenName.InboxTabMessages | ScreenName.InboxTabNonFriends,
@@ -103,6 +117,6 @@ function getImpression(
 }
 
 const styles = StyleSheet.create({
-  empty: { paddingHorizontal: DimensionSpace.Medium, paddingBottom: DimensionSpace.Larger },
+  empty: { paddingHorizontal: DimensionSpace.Medium },
   tip: { marginHorizontal: DimensionSpace.Medium, marginBottom: DimensionSpace.Smaller },
 });

@@ -1,6 +1,7 @@
 import { useFocusEffect } from '@react-navigation/native';
 import { observer } from 'mobx-react-lite';
 import { useCallback, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
 import { ScreenName } from '#/base/routeNames';
 import { FeatureId, useIsFeatureEnabled } from '#/device/featureToggles';
 import { __ } from '#/i18n/translate';
@@ -12,7 +13,7 @@ import { TabScreen } from '#/ui/frames/TabScreen';
 import { TestIdChipTabs, TestIdScreens } from '#/ui/testIds';
 import { useIsPatient } from '../conversation/useIsPatient';
 import { Groups } from '../groups/Groups';
-import { ChatCreateButton } from './ChatCreateButton';
+import { CHAT_CREATE_BUTTON_ROOM, ChatCreateButton } from './ChatCreateButton';
 import { ChatsListNonFriends, ChatsListWithFriends } from './ChatsLists';
 import { friendsAndNonFriendsConversations } from './friendsAndNonFriendsConversations';
 
@@ -53,6 +54,7 @@ export function InboxScreen() {
       <SubTabContent tab={SubTabTypesInbox.NonFriends} currentTab={tab.type}>
         <ChatsListNonFriends isPatient={isPatient} />
       </SubTabContent>
+      <View style={styles.buttonRoom} />
     </TabScreen>
   );
 }
@@ -81,3 +83,5 @@ const InboxTabs = observer(function InboxTabs(props: {
     </SubTabNavigationBar>
   );
 });
+
+const styles = StyleSheet.create({ buttonRoom: { height: CHAT_CREATE_BUTTON_ROOM } });
