@@ -49,7 +49,11 @@ export const serviceTable: {
   },
   BlockService: { ListBlockedPlayers: 'call', BlockPlayer: 'call', UnblockPlayer: 'call' },
   FavoriteFriendsService: { CreateFavoriteFriend: 'call', UnfavoriteFriend: 'call' },
-  GameInvite: { SubscribeToReceivedGameInviteNotifications: 'stream', RejectGameInvite: 'call' },
+  GameInvite: {
+    SubscribeToReceivedGameInviteNotifications: 'stream',
+    GetReceivedGameInvites: 'stream',
+    RejectGameInvite: 'call',
+  },
   PlayerCardService: { BatchGetPlayerCards: 'stream', BatchGetFriendsPlayerCards: 'stream' },
   PlayerSearch: { SearchPlayers: 'call' },
   Vendra: { GetProduct: 'call' },

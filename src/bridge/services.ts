@@ -110,6 +110,10 @@ export interface GameInviteService {
     gameInvite.SubscribeToReceivedGameInviteNotificationsRequest,
     gameInvite.SubscribeToReceivedGameInviteNotificationsResponse
   >;
+  GetReceivedGameInvites: StreamCall<
+    gameInvite.GetReceivedGameInvitesRequest,
+    gameInvite.GetReceivedGameInvitesResponse
+  >;
   RejectGameInvite: Call<gameInvite.RejectGameInviteRequest, gameInvite.RejectGameInviteResponse>;
 }
 

@@ -18,7 +18,7 @@ export const presenceSessionInitializedState = tolvaState({
 /** True from the first step of a sign-out: the session that it ends is not to be replaced. */
 export const isSigningOutState = tolvaState({ debugName: 'isSigningOut', default: false, userBound: true });
 
-const LONGEST_STEP_MS = 20_000;
+export const LONGEST_STEP_MS = 20_000;
 
 /** A native call that never answers fails, so that it holds up nothing for good. */
 export const withinLongestStep = <T>(answer: Promise<T>): Promise<T> => withDeadline(answer, LONGEST_STEP_MS);

@@ -1,11 +1,13 @@
 import type { Disposer } from '#/base/Disposers';
+import { LOG_ERROR_INTERNAL } from '#/base/logging';
 import { tovakBindingsState } from '#/bridge/tovakBindingsState';
 import { ExpirationDate } from '#/data/fragments/ExpirationDate';
-import { FragmentPatience } from '#/data/fragments/fragmentWaits';
 import { followSeenItems, SeenStateSection } from '#/data/seenState/seenStates';
 import { handleStream } from '#/data/strategies/handleStream';
+import { LONGEST_STEP_MS } from '#/presence/presenceSession';
 import { keepStreamAttached } from '#/presence/streamAttachment';
 import type { Tolva } from '#/state';
+import { getBoundedStreamData } from '#/streams/getBoundedStreamData';
 import { ValidatedStream } from '#/streams/ValidatedStream';
 import {
   gameInviteNotificationResponse,
@@ -26,10 +28,15 @@ export function followGameInvites(tolva: Tolva, userId: string): Disposer {
       const release = handleStream(new ValidatedStream(stream, gameInviteNotificationResponse), {
         onStreamData: ({ gameInviteNotification }) => store.apply(gameInviteNotification),
       });
-      // Nothing says that there are no invites.
-      const timer = setTimeout(() => store.getOrCreateGameInvitesMap(), FragmentPatience.Page);
+      // The stream tells of each invite, but not that there are none.
+      const received = GameInvite.GetReceivedGameInvites({ playerId: { id: userId } });
+      getBoundedStreamData(received, (invites) => {
+        if (!invites.length) store.getOrCreateGameInvitesMap();
+      }).catch((error: unknown) => LOG_ERROR_INTERNAL('Failed to ask for game invites', error));
+      const timer = setTimeout(() => store.getOrCreateGameInvitesMap(), LONGEST_STEP_MS);
       return () => {
         clearTimeout(timer);
+        received.close();
         release();
       };
     },

@@ -9,6 +9,7 @@ import { presenceSessionInitializedState } from '#/presence/presenceSession';
 import { GroupCrossplaySetting } from '#/presence/presenceProperties';
 import {
   GameInviteNotificationType as Type,
+  type GetReceivedGameInvitesResponse,
   type SubscribeToReceivedGameInviteNotificationsResponse as Item,
 } from '#/proto/pelk/social/gameinvite/v1/gameinvite';
 import { Tolva } from '#/state';
@@ -32,13 +33,17 @@ const START = Date.UTC(2030, 0);
 
 let tolva: Tolva;
 let stream: BaseStream<Item>;
+let received: BaseStream<GetReceivedGameInvitesResponse>;
 let stop: () => void;
 
 beforeEach(() => {
   jest.useFakeTimers({ now: START });
   tolva = new Tolva();
   const SubscribeToReceivedGameInviteNotifications = () => (stream = new BaseStream());
-  const bindings = fakeBindings({ GameInvite: { SubscribeToReceivedGameInviteNotifications } });
+  const GetReceivedGameInvites = () => (received = new BaseStream());
+  const bindings = fakeBindings({
+    GameInvite: { SubscribeToReceivedGameInviteNotifications, GetReceivedGameInvites },
+  });
   tolva.addExternalSingletonState(tovakBindingsState, bindings);
   tolva.addExternalSingletonState(metricClientState, { addEvent: () => {} } as unknown as MetricClient);
   tolva
@@ -143,10 +148,26 @@ test('blocked players invite nobody', async () => {
   expect([unseen(), listed()]).toEqual([0, []]);
 });
 
-test('nothing comes for a while: there are no invites', async () => {
-  await pass(7999);
+test('there are no invites once the server says so, however late', async () => {
+  await pass(12_000);
   expect(listed()).toBeUndefined();
-  await pass(1);
+  received.end.trigger();
+  await pass(0);
+  expect(listed()).toEqual([]);
+});
+
+test('invites that the server knows of are waited for', async () => {
+  await pass(0);
+  received.data.trigger({ gameInvite: undefined });
+  received.end.trigger();
+  await pass(0);
+  expect(listed()).toBeUndefined();
+  await tell(EXISTING, {});
+  expect(listed()).toEqual(['first']);
+});
+
+test('a server that never answers about invites keeps nobody waiting for good', async () => {
+  await pass(20_000);
   expect(listed()).toEqual([]);
 });
 
