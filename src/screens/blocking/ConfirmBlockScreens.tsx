@@ -9,12 +9,11 @@ import { useCloseScreen } from '#/overlays/navigation';
 import type { ScreenProps } from '#/overlays/routeParams';
 import { useBlockOrUnblockUser } from '#/players/actions/useBlockOrUnblockUser';
 import { TelemetryAction } from '#/telemetry/vocabulary';
-import { Button } from '#/ui/controls/Button';
-import { ButtonVariant } from '#/ui/controls/buttonVocabulary';
+import { ConfirmOrCancel } from '#/ui/controls/ConfirmOrCancel';
 import { SubScreen } from '#/ui/frames/SubScreen';
 import { VStack } from '#/ui/primitives/Stack';
 import { ContentRows } from '#/ui/rows/ContentRow';
-import { TestIdButtons, TestIdScreens } from '#/ui/testIds';
+import { TestIdScreens } from '#/ui/testIds';
 import { DimensionSpace } from '#/ui/theme/scales';
 
 const screens = {
@@ -87,18 +86,7 @@ const ConfirmScreen = observer(function ConfirmScreen({ action, tovakPlayerId }:
       }}
       staticFooterContent={
         <VStack style={styles.footer}>
-          <Button
-            label={__('BUTTON_CONFIRM')}
-            isLoading={isLoading}
-            testID={TestIdButtons.confirm}
-            onPress={() => void confirm()}
-          />
-          <Button
-            variant={ButtonVariant.Secondary}
-            label={__('BUTTON_CANCEL')}
-            testID={TestIdButtons.cancelRequestCTA}
-            onPress={close}
-          />
+          <ConfirmOrCancel isLoading={isLoading} onConfirm={() => void confirm()} onCancel={close} />
         </VStack>
       }
     >

@@ -1,15 +1,15 @@
 import { useRef, useState } from 'react';
 import { Image, StyleSheet, useWindowDimensions, View, type GestureResponderEvent } from 'react-native';
 import { LOG_ERROR_INTERNAL } from '#/base/logging';
-import { __, __skip } from '#/i18n/translate';
+import { __skip } from '#/i18n/translate';
 import { cropPhoto } from '#/platform/cropPhoto';
 import { LeftToRight } from '#/platform/layoutDirection';
 import type { Photo } from '#/platform/photos';
 import { Button } from '#/ui/controls/Button';
+import { ConfirmOrCancel } from '#/ui/controls/ConfirmOrCancel';
 import { ButtonVariant } from '#/ui/controls/buttonVocabulary';
 import { BaseModal } from '#/ui/modals/BaseModal';
 import { HStack, VStack } from '#/ui/primitives/Stack';
-import { TestIdButtons } from '#/ui/testIds';
 import { CoreColor } from '#/ui/theme/colors';
 import { CoreBorderRadius, DimensionSpace } from '#/ui/theme/scales';
 import { useTheme } from '#/ui/theme/useTheme';
@@ -94,18 +94,7 @@ export function AvatarCropper({ photo, onCrop }: AvatarCropperProps) {
           <ZoomButton label={__skip('–')} spoken={__skip('Zoom out')} onPress={() => zoom(1 / ZOOM_STEP)} />
           <ZoomButton label={__skip('+')} spoken={__skip('Zoom in')} onPress={() => zoom(ZOOM_STEP)} />
         </HStack>
-        <Button
-          label={__('BUTTON_CONFIRM')}
-          isLoading={isCropping}
-          testID={TestIdButtons.confirm}
-          onPress={() => void confirm()}
-        />
-        <Button
-          variant={ButtonVariant.Secondary}
-          label={__('BUTTON_CANCEL')}
-          testID={TestIdButtons.cancelRequestCTA}
-          onPress={close}
-        />
+        <ConfirmOrCancel isLoading={isCropping} onConfirm={() => void confirm()} onCancel={close} />
       </VStack>
     </BaseModal>
   );
