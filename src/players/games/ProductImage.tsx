@@ -1,8 +1,8 @@
 import { observer } from 'mobx-react-lite';
 import { useMemo } from 'react';
-import { Image, type ImageStyle, type StyleProp, StyleSheet } from 'react-native';
+import { type ImageStyle, type StyleProp, StyleSheet } from 'react-native';
 import { getAssetForFriendList, useProductInfo } from '#/data/products/productInfo';
-import { usePictureRetry } from '#/ui/hooks/usePictureRetry';
+import { RetriedImage } from '#/ui/primitives/RetriedImage';
 import { TestIdImages } from '#/ui/testIds';
 import { CoreBorderRadius } from '#/ui/theme/scales';
 
@@ -13,14 +13,11 @@ interface ProductImageAssetProps {
 
 export function ProductImageAsset({ productImageUri: { uri }, style }: ProductImageAssetProps) {
   const source = useMemo(() => ({ uri, cache: 'force-cache' as const }), [uri]);
-  const { key, onError } = usePictureRetry(uri);
   return (
-    <Image
-      key={key}
+    <RetriedImage
       testID={TestIdImages.productImage}
       source={source}
       resizeMode="cover"
-      onError={onError}
       style={[styles.image, style]}
     />
   );

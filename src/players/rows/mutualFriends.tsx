@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite';
-import { Image, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { ScreenName } from '#/base/routeNames';
 import { usePlayerInfo } from '#/data/players/playerInfoAccessors';
 import { __ } from '#/i18n/translate';
@@ -7,7 +7,7 @@ import { globalNavigate } from '#/overlays/navigation';
 import { useSheet } from '#/overlays/sheetQueue';
 import { type MutualFriend, useMutualFriends } from '#/social/mutualFriends';
 import { Pressable } from '#/ui/controls/Pressable';
-import { usePictureRetry } from '#/ui/hooks/usePictureRetry';
+import { RetriedImage } from '#/ui/primitives/RetriedImage';
 import { HStack } from '#/ui/primitives/Stack';
 import { Text } from '#/ui/primitives/Text';
 import { MenuOption } from '#/ui/rows/MenuOption';
@@ -55,11 +55,8 @@ const MutualFriendAvatar = observer(function MutualFriendAvatar({
 }) {
   const { styles } = useThemeStyles(themedStyles);
   const uri = usePlayerInfo(tovakPlayerId).data?.avatarUrls?.small;
-  const { key, onError } = usePictureRetry(uri);
   return (
-    <View style={styles.circle}>
-      {uri ? <Image key={key} source={{ uri }} onError={onError} style={styles.picture} /> : null}
-    </View>
+    <View style={styles.circle}>{uri ? <RetriedImage source={{ uri }} style={styles.picture} /> : null}</View>
   );
 });
 

@@ -1,5 +1,4 @@
 import {
-  Image,
   StyleSheet,
   View,
   type ImageSourcePropType,
@@ -7,6 +6,7 @@ import {
   type StyleProp,
   type ViewStyle,
 } from 'react-native';
+import { RetriedImage } from '../primitives/RetriedImage';
 import { CoreColor } from '../theme/colors';
 import { DimensionSpace } from '../theme/scales';
 import { useTheme } from '../theme/useTheme';
@@ -40,7 +40,7 @@ export function ImageBackgroundBlur({
   const color = coreColors[styleOptions.backgroundColor ?? CoreColor.Background];
   return (
     <View testID={testID} pointerEvents="none" style={[styles.box, { height: boxHeight }, positionStyle]}>
-      <Image
+      <RetriedImage
         source={typeof asset === 'string' ? { uri: asset } : asset}
         resizeMode="cover"
         blurRadius={blurRadius}

@@ -1,12 +1,13 @@
 import { BottomSheetScrollView } from '@gorhom/bottom-sheet';
 import { useEffect, useState } from 'react';
-import { Image, StyleSheet } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { keepTrying } from '#/data/askAgain';
 import { __skip } from '#/i18n/translate';
 import { useSheet } from '#/overlays/sheetQueue';
 import { useTolva } from '#/state';
 import { Pressable } from '#/ui/controls/Pressable';
 import { Center } from '#/ui/primitives/Center';
+import { RetriedImage } from '#/ui/primitives/RetriedImage';
 import { Spinner } from '#/ui/primitives/Spinner';
 import { HStack } from '#/ui/primitives/Stack';
 import { MenuHeader } from '#/ui/rows/MenuHeader';
@@ -37,7 +38,7 @@ export function PickSystemAvatarSheet() {
               accessibilityLabel={__skip(`Avatar ${index + 1}`)}
               onPress={() => choose(avatarId)}
             >
-              <Image source={{ uri: links[0] }} style={styles.picture} />
+              <RetriedImage source={{ uri: links[0] }} style={styles.picture} />
             </Pressable>
           ))}
         </HStack>

@@ -1,5 +1,5 @@
-import { Image, type ImageStyle, type StyleProp } from 'react-native';
-import { usePictureRetry } from '#/ui/hooks/usePictureRetry';
+import { type ImageStyle, type StyleProp } from 'react-native';
+import { RetriedImage } from '#/ui/primitives/RetriedImage';
 
 interface GifImageProps {
   url: string;
@@ -11,15 +11,12 @@ interface GifImageProps {
 
 /** A moving picture. One that fails to load is tried again. */
 export function GifImage({ url, title, resizeMode, onLoad, style }: GifImageProps) {
-  const { key, onError } = usePictureRetry(url);
   return (
-    <Image
-      key={key}
+    <RetriedImage
       source={{ uri: url }}
       resizeMode={resizeMode}
       accessibilityLabel={title}
       onLoad={onLoad}
-      onError={onError}
       style={style}
     />
   );

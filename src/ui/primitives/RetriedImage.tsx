@@ -1,0 +1,10 @@
+import { Image, type ImageProps } from 'react-native';
+import { usePictureRetry } from '../hooks/usePictureRetry';
+
+/** A picture that is tried again when it failed to load. */
+export function RetriedImage(props: ImageProps) {
+  const { source } = props;
+  const uri = typeof source === 'object' && 'uri' in source ? source.uri : undefined;
+  const { key, onError } = usePictureRetry(uri);
+  return <Image key={key} {...props} onError={onError} />;
+}
