@@ -1,13 +1,15 @@
 /**
- * The app with 2,000 friends and 200 presence changes a second, once the list has appeared: how long its thread is
- * busy, its longest task, and while the list scrolls the frames drawn, as a share of those of an empty page in the
- * same browser. The goals: busy less than a third of the time, no task longer than 50 ms, every frame. Rounds begin
- * with a minute, when the order changes most. Whatever else the machine does lengthens tasks, so run it alone.
+ * The app with 2,000 friends and 200 presence changes a second, once the list has appeared, on a processor as it is and
+ * slowed 4 times: the share of the time in which the page can't answer since its thread is busy, its longest task, and
+ * the frames drawn while the list scrolls, as a share of those of an empty page. The goals, on the slowed one: busy
+ * less than 20 % of the time at rest and 60 % while scrolling, no task over 100 ms. Rounds begin with a minute, when the
+ * order changes most. Run it alone: whatever else the machine does counts as well.
  * Of the page that `npm start` has built: KINNET_CHROMIUM=$(which chromium) npx tsx bench/crowd.ts
  */
 import type { CDPSession, Page } from 'playwright-core';
 import { Kinnet, signIn } from '../journeys/kinnet';
 
+const SLOWDOWNS = [1, 4];
 const ROUND_MS = 10_000;
 const SETTLE_MS = 8000;
 const WHEEL_MS = 32;
@@ -35,13 +37,30 @@ const getLongestTaskMs = (page: Page) =>
     return longest;
   }, ROUND_MS);
 
-/** How much processor time the page's thread has used so far. */
+/** For how long the page's thread has been in tasks so far, by the clock on the wall. */
 async function getBusyMs(devTools: CDPSession): Promise<number> {
   const { metrics } = await devTools.send('Performance.getMetrics');
   return 1000 * (metrics.find(({ name }) => name === 'TaskDuration')?.value ?? NaN);
 }
 
-const percent = (share: number) => `${Math.round(100 * share)}%`;
+/** Scrolls down for a round; gives the frames drawn meanwhile. */
+async function scroll(page: Page): Promise<number> {
+  await page.mouse.move(200, 500);
+  let isScrolling = true;
+  const turnWheel = async () => {
+    while (isScrolling) {
+      await page.mouse.wheel(0, 120);
+      await page.waitForTimeout(WHEEL_MS);
+    }
+  };
+  const wheel = turnWheel();
+  const frames = await countFrames(page);
+  isScrolling = false;
+  await wheel;
+  return frames;
+}
+
+const percent = (share: number) => `${Math.round(100 * share)} %`;
 
 async function main() {
   const kinnet = await Kinnet.start({ crowd: true });
@@ -50,37 +69,29 @@ async function main() {
   const emptyFrames = await countFrames(page);
   await page.goto(kinnet.server.origin);
   await signIn(page, 'juno');
-  const fans = page.getByText(/Fan\d{4}/);
-  await fans.first().waitFor();
+  await page
+    .getByText(/Fan\d{4}/)
+    .first()
+    .waitFor();
   await page.waitForTimeout(SETTLE_MS);
 
   const devTools = await page.context().newCDPSession(page);
-  await devTools.send('Performance.enable', { timeDomain: 'threadTicks' });
-  const measure = async (name: string, round: () => Promise<void>) => {
+  await devTools.send('Performance.enable', { timeDomain: 'timeTicks' });
+  const measure = async (name: string, runRound: () => Promise<number | void>) => {
     await page.waitForTimeout(MINUTE_MS - (Date.now() % MINUTE_MS));
     const busyBefore = await getBusyMs(devTools);
-    await round();
+    const frames = await runRound();
     const busy = ((await getBusyMs(devTools)) - busyBefore) / ROUND_MS;
     const longest = await getLongestTaskMs(page);
-    const tasks = longest > 0 ? `the longest task ${longest.toFixed(0)} ms` : 'no task over 50 ms';
-    console.log(`${name}: busy ${percent(busy)} of the time, ${tasks}`);
+    const tasks = longest > 0 ? `longest task ${longest.toFixed(0)} ms` : 'no task over 50 ms';
+    const drawn = frames ? `, ${percent(frames / emptyFrames)} of the frames` : '';
+    console.log(`${name}: busy ${percent(busy)} of the time, ${tasks}${drawn}`);
   };
-  await measure('At rest', () => page.waitForTimeout(ROUND_MS));
-  await measure('Scrolling', async () => {
-    await page.mouse.move(200, 500);
-    let isScrolling = true;
-    const scroll = async () => {
-      while (isScrolling) {
-        await page.mouse.wheel(0, 120);
-        await page.waitForTimeout(WHEEL_MS);
-      }
-    };
-    const scrolled = scroll();
-    const frames = await countFrames(page);
-    isScrolling = false;
-    await scrolled;
-    console.log(`${percent(frames / emptyFrames)} of the frames while scrolling`);
-  });
+  for (const rate of SLOWDOWNS) {
+    await devTools.send('Emulation.setCPUThrottlingRate', { rate });
+    await measure(`${rate}x, at rest`, () => page.waitForTimeout(ROUND_MS));
+    await measure(`${rate}x, scrolling`, () => scroll(page));
+  }
   await kinnet.stop();
 }
 
