@@ -132,10 +132,12 @@ export class HttpDoor {
       signal: abort.signal,
       body: requestFrames(messages),
     };
+    const outbox = new SocketOutbox(socket);
     for await (const frame of this.options.services.answer(call, this.options.identify)) {
       if (abort.signal.aborted) return;
-      socket.send(frame);
+      outbox.add(frame);
     }
+    outbox.flush();
     socket.close();
   }
 
@@ -153,6 +155,29 @@ export class HttpDoor {
 
   private originOf(request: IncomingMessage): string {
     return `${this.options.scheme}://${hostOf(request)}`;
+  }
+}
+
+/** As much as a server puts into one piece. */
+const LARGEST_PIECE = 16_384;
+
+/** Sends together what is written in one go, as servers do: a browser pays for each piece that arrives. */
+class SocketOutbox {
+  private frames: Uint8Array[] = [];
+  private size = 0;
+
+  constructor(private readonly socket: WebSocket) {}
+
+  add(frame: Uint8Array): void {
+    if (this.frames.push(frame) === 1) setImmediate(() => this.flush());
+    this.size += frame.length;
+    if (this.size >= LARGEST_PIECE) this.flush();
+  }
+
+  flush(): void {
+    if (this.frames.length > 0) this.socket.send(Buffer.concat(this.frames));
+    this.frames = [];
+    this.size = 0;
   }
 }
 

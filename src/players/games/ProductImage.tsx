@@ -1,8 +1,8 @@
 import { observer } from 'mobx-react-lite';
-import { useMemo } from 'react';
 import { type ImageStyle, type StyleProp, StyleSheet } from 'react-native';
 import { getAssetForFriendList, useProductInfo } from '#/data/products/productInfo';
-import { RetriedImage } from '#/ui/primitives/RetriedImage';
+import { RemotePicture } from '#/platform/RemotePicture';
+import { usePictureRetry } from '#/ui/hooks/usePictureRetry';
 import { TestIdImages } from '#/ui/testIds';
 import { CoreBorderRadius } from '#/ui/theme/scales';
 
@@ -12,12 +12,13 @@ interface ProductImageAssetProps {
 }
 
 export function ProductImageAsset({ productImageUri: { uri }, style }: ProductImageAssetProps) {
-  const source = useMemo(() => ({ uri, cache: 'force-cache' as const }), [uri]);
+  const { key, onError } = usePictureRetry(uri);
   return (
-    <RetriedImage
+    <RemotePicture
+      key={key}
       testID={TestIdImages.productImage}
-      source={source}
-      resizeMode="cover"
+      uri={uri}
+      onError={onError}
       style={[styles.image, style]}
     />
   );
