@@ -15,12 +15,14 @@ import { useTelemetryBootEvents } from '#/telemetry/bootTelemetry';
 import { ErrorArea } from '#/ui/frames/ErrorArea';
 import { useSplashScreen } from '#/ui/splash/SplashScreenProvider';
 import { LoadingScreen } from '#/ui/states/LoadingScreen';
+import { later } from './later';
 import { LoginStack } from './navigation/LoginStack';
-import { MainStack } from './navigation/MainStack';
-import { OnboardingFlow } from './navigation/OnboardingFlow';
 import { useAppInternetState, useAppState } from './useAppState';
 import { useAssertionErrorHandler } from './useAssertionErrorHandler';
 import { useStartupSignIn } from './useStartupSignIn';
+
+const MainStack = later('MainStack');
+const OnboardingFlow = later('OnboardingFlow');
 
 /** Decides what is on screen, and runs what runs for as long as anything is. */
 export const AppInitAndScreens = observer(function AppInitAndScreens() {

@@ -12,41 +12,48 @@ import { appStateObserverState } from '#/device/AppStateObserver';
 import { generateId, getMetricDeviceId, KV_METRIC_DEVICE_ID_LENGTH } from '#/device/deviceId';
 import { appLocalConfigState, appNativeConfigState, usesDevserviceState } from '#/device/environment';
 import { mapCurrentLocaleToNative } from '#/i18n/locale';
-import { overrideWithDevservice } from '#/net/devservice/overrideWithDevservice';
 import { createTovakGrpcApi } from '#/net/tovakGrpcApiState';
 import { tovakMobileModule } from '#/platform/nativeModule';
-import { friendsListSortOrder } from '#/social/friendsList/friendsListState';
+import { friendsListSortOrder } from '#/social/friendsList/friendsListSortOrder';
 import type { Tolva } from '#/state';
 import { patchTovakMobileJsBindingsWithMetrics } from '#/telemetry/bridgeMetrics';
 import { metricClientState } from '#/telemetry/metricClientState';
 import { createVeskClient, veskClientState } from '#/telemetry/veskClientState';
-import { connectTelemetry } from './telemetrySources';
+import { laterCode, type LaterParts } from './later';
 
 export function createBindings(): TovakJsBindings {
   const isLogging = isDebugEnabled(DebugFeature.TovakBindings) && !__TEST__;
   return new (isLogging ? TovakJsBindingsWithLogging : TovakJsBindings)(new MobileNativeApi());
 }
 
+interface StoredState {
+  appConfigState: AppConfigState;
+  deviceId: string;
+  /** For a tester who has chosen a developer service. */
+  overrideWithDevservice?: LaterParts['overrideWithDevservice'];
+}
+
 /** What start-up reads from the device before anything else. A failing storage means a start with defaults. */
-export async function loadStoredState(): Promise<{ appConfigState: AppConfigState; deviceId: string }> {
+export async function loadStoredState(): Promise<StoredState> {
   const appConfigState = new AppConfigState();
   await appConfigState.getData();
+  const { loggedOnLastSession, useDevService } = appConfigState.nativeConfig;
+  // The screens fetch it again if this fails.
+  if (loggedOnLastSession) laterCode.load().catch(() => undefined);
+  const overrideWithDevservice = useDevService ? (await laterCode.load()).overrideWithDevservice : undefined;
   const { deviceId } = await getMetricDeviceId().catch((error: unknown) => {
     errorHandler(error, 'getMetricDeviceId');
     return { deviceId: generateId(KV_METRIC_DEVICE_ID_LENGTH) };
   });
-  return { appConfigState, deviceId };
+  return { appConfigState, deviceId, overrideWithDevservice };
 }
 
 /**
  * Brings the app up, in one transaction. The order matters: from the native configuration on, whatever is created
  * may ask for the build's flavour; services are replaced before their calls are measured and before anybody uses them.
  */
-export function startUp(
-  tolva: Tolva,
-  tovakJsBindings: TovakJsBindings,
-  { appConfigState, deviceId }: Awaited<ReturnType<typeof loadStoredState>>,
-): AppData {
+export function startUp(tolva: Tolva, tovakJsBindings: TovakJsBindings, stored: StoredState): AppData {
+  const { appConfigState, deviceId } = stored;
   return transaction(() => {
     const { nativeConfig } = appConfigState;
     crashlyticsSetAttribute('deviceId', deviceId);
@@ -61,8 +68,7 @@ export function startUp(
     tolva.addExternalSingletonState(appLocalConfigState, appConfigState);
 
     tolva.addExternalSingletonState(veskClientState, createVeskClient(tolva));
-    connectTelemetry(tolva);
-    const usesDevservice = connectServices(appConfigState, tovakJsBindings, tolva);
+    const usesDevservice = connectServices(stored, tovakJsBindings, tolva);
     tolva.set(usesDevserviceState, usesDevservice);
 
     const { sortFriendsOrder } = appConfigState.jsConfig;
@@ -84,10 +90,11 @@ export function startUp(
  * Tells whether a developer service answers in place of the usual services. An unusable stored address must not
  * keep the app from starting, or nobody could correct it.
  */
-function connectServices({ nativeConfig }: AppConfigState, bindings: TovakJsBindings, tolva: Tolva): boolean {
-  if (nativeConfig.useDevService) {
+function connectServices(stored: StoredState, bindings: TovakJsBindings, tolva: Tolva): boolean {
+  const { appConfigState, overrideWithDevservice } = stored;
+  if (overrideWithDevservice) {
     try {
-      overrideWithDevservice(nativeConfig, bindings, tolva);
+      overrideWithDevservice(appConfigState.nativeConfig, bindings, tolva);
       return true;
     } catch (error) {
       errorHandler(error, 'Developer service');

@@ -4,7 +4,7 @@ import { pushNotificationState } from '#/data/push/PushNotificationState';
 import { pushSettingsState } from '#/data/push/PushSettingsState';
 import { getUserPlayerInfo, userState } from '#/data/user/userState';
 import { isDefaultAvatar } from '#/players/identity/defaultAvatar';
-import { friendsListSortOrder } from '#/social/friendsList/friendsListState';
+import { friendsListSortOrder } from '#/social/friendsList/friendsListSortOrder';
 import { getFriendCounts, getTelemetryPlayer } from '#/social/telemetryFacts';
 import { type Tolva, tolvaComputed } from '#/state';
 import { provideTelemetrySources, type TelemetryUser } from '#/telemetry/sources';

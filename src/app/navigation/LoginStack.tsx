@@ -4,7 +4,7 @@ import { LoginScreen } from '#/screens/onboarding/LoginScreen';
 import { useTolva } from '#/state';
 import { ModalOverlay } from '#/ui/modals/ModalOverlay';
 import { ToastOverlay } from '#/ui/toasts/ToastOverlay';
-import { allDevSubScreens } from './routes';
+import { allDevSubScreens } from './devRoutes';
 
 const Stack = createNativeStackNavigator();
 

@@ -13,7 +13,8 @@ import { useWhenIdle } from '#/ui/hooks/useWhenIdle';
 import { ModalOverlay } from '#/ui/modals/ModalOverlay';
 import { SheetOverlay } from '#/ui/sheets/SheetOverlay';
 import { ToastOverlay } from '#/ui/toasts/ToastOverlay';
-import { allDevSubScreens, allSubScreens } from './routes';
+import { allDevSubScreens } from './devRoutes';
+import { allSubScreens } from './routes';
 import { Tabs } from './Tabs';
 
 const Stack = createNativeStackNavigator();

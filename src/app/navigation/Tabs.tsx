@@ -7,7 +7,7 @@ import { unseenNotificationsState } from '#/screens/notifications/unseenNotifica
 import { NavigationBar } from '#/ui/navigation/NavigationBar';
 import { TestIdTabs } from '#/ui/testIds';
 import { AppBackground } from '#/ui/theme/AppBackground';
-import { later } from './later';
+import { later } from '../later';
 
 interface TabRoute {
   name: TabName;

@@ -1,14 +1,9 @@
-import type { ComponentType, ReactElement } from 'react';
 import { ScreenName } from '#/base/routeNames';
-import { isProductionStoreBuild } from '#/device/environment';
-import type { RouteParams, ScreenProps } from '#/overlays/routeParams';
 import { EnableNotificationsScreen } from '#/screens/onboarding/flow/EnableNotificationsScreen';
 import { FriendUpdatesScreen } from '#/screens/onboarding/flow/FriendUpdatesScreen';
 import { WelcomeScreen } from '#/screens/onboarding/flow/WelcomeScreen';
-import type { Tolva } from '#/state';
-import { later } from './later';
-
-type ScreenTable = { [Name in keyof RouteParams]?: ComponentType<ScreenProps<Name>> };
+import { later } from '../later';
+import { screensOf, type ScreenTable } from './devRoutes';
 
 /** Pushed on top of the tabs. */
 const subScreens: ScreenTable = {
@@ -39,23 +34,5 @@ const onboardingScreens: ScreenTable = {
   [ScreenName.OnboardingEnableNotifications]: EnableNotificationsScreen,
 };
 
-/** Also beside the login screen. */
-const devScreens: ScreenTable = {
-  [ScreenName.DevConfig]: later('DevConfigScreen'),
-  [ScreenName.DevGuide]: later('DevGuideScreen'),
-  [ScreenName.DevLog]: later('DevLogScreen'),
-};
-
-interface StackNavigator {
-  Screen: (props: { name: string; component: ComponentType }) => ReactElement | null;
-}
-
-const screensOf = (table: ScreenTable) => (Stack: StackNavigator) =>
-  Object.entries(table).map(([name, component]) => (
-    <Stack.Screen key={name} name={name} component={component as ComponentType} />
-  ));
-
 export const allSubScreens = screensOf(subScreens);
 export const onboardingSubScreens = screensOf(onboardingScreens);
-export const allDevSubScreens = (Stack: StackNavigator, tolva: Tolva) =>
-  isProductionStoreBuild(tolva) ? [] : screensOf(devScreens)(Stack);

@@ -5,7 +5,7 @@ import { FriendsSortOrder } from '#/device/AppConfigState';
 import { useAppData } from '#/device/appData';
 import { __, type TextKey } from '#/i18n/translate';
 import { useSheet } from '#/overlays/sheetQueue';
-import { friendsListSortOrder } from '#/social/friendsList/friendsListState';
+import { friendsListSortOrder } from '#/social/friendsList/friendsListSortOrder';
 import { useTolvaGetSet } from '#/state';
 import { triggerTelemetryMessage } from '#/telemetry/messages';
 import { useVeskClient } from '#/telemetry/veskClientState';

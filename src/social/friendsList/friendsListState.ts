@@ -13,6 +13,7 @@ import {
 import { isPresenceKnownState, presenceFragmentStoreState } from '#/presence/PresenceFragmentStore';
 import { getTovakPlayerIdPresences } from '#/presence/presenceLookups';
 import { tolvaComputed, type TolvaProps, tolvaState } from '#/state';
+import { friendsListSortOrder } from './friendsListSortOrder';
 import { compareNames, getRelevantAccounts, type PointOfPresence } from './pointsOfPresence';
 import {
   type FriendsListSection,
@@ -21,11 +22,6 @@ import {
   sortByOnlineStatus,
   sortByRecency,
 } from './sections';
-
-export const friendsListSortOrder = tolvaState<FriendsSortOrder>({
-  debugName: 'friendsListSortOrder',
-  default: FriendsSortOrder.ONLINE_STATUS,
-});
 
 /** The list is held back until presence is known, or until the Friends tab has waited long enough for it. */
 export const waitingForInitialPresence = tolvaState({

@@ -1,4 +1,8 @@
-/** The screens that aren't the first to be seen. A browser fetches them all in one piece, and each runs when it is due. */
+/**
+ * Everything but the way to the sign-in screen. A browser fetches it in one piece, and each part runs when it is due.
+ * A piece of its own for some of it would bring what both use back into the first one.
+ */
+export { overrideWithDevservice } from '#/net/devservice/overrideWithDevservice';
 export { DevConfigScreen } from '#/dev/DevConfigScreen';
 export { DevLogScreen } from '#/dev/DevLogScreen';
 export { DevGuideScreen } from '#/dev/guide/DevGuideScreen';
@@ -22,3 +26,6 @@ export { FriendInvitesSentScreen } from '#/screens/notifications/FriendInvitesSe
 export { GameInviteScreen } from '#/screens/notifications/GameInviteScreen';
 export { NotificationsScreen } from '#/screens/notifications/NotificationsScreen';
 export { ReportScreen } from '#/screens/report/ReportScreen';
+export { MainStack } from './navigation/MainStack';
+export { OnboardingFlow } from './navigation/OnboardingFlow';
+export { SignedIn } from './SignedIn';
