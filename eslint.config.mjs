@@ -3,8 +3,8 @@ import tseslint from 'typescript-eslint';
 
 /** Rooms of src/ from the ground up; each may use those below it and its neighbours on the same floor. */
 const floors = [
-  ['platform', 'proto'],
-  ['base'],
+  ['platform'],
+  ['base', 'proto'],
   ['schema', 'streams'],
   ['state'],
   ['bridge', 'device'],

@@ -29,10 +29,7 @@ if (!packagesAreInstalled()) {
 }
 const messages = await whenChanged(
   'src/proto/.made-from',
-  ['proto', 'buf.yaml', 'buf.gen.yaml', 'scripts/adaptMessages.mjs', 'package-lock.json'],
-  async () => {
-    const generated = await run('buf', ['generate']);
-    return generated.code === 0 ? run('node', ['scripts/adaptMessages.mjs']) : generated;
-  },
+  ['proto', 'buf.yaml', 'buf.gen.yaml', 'scripts/messageCode.mjs', 'package-lock.json'],
+  () => run('buf', ['generate']),
 );
 if (messages.code !== 0) fail('The message definitions in proto/ have an error: see above.');

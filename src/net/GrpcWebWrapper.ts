@@ -1,5 +1,4 @@
-import type { BinaryReader, BinaryWriter } from '@bufbuild/protobuf/wire';
-import type { DeepPartial } from '#/proto/common/v1/common';
+import type { DeepPartial } from '#/base/message';
 import { frame, FrameReader, TRAILER_FLAG } from './frames';
 import {
   callError,
@@ -13,8 +12,8 @@ import { type BidiStreamHandle, type ServerStreamHandle, StreamCall } from './st
 
 /** What calls need of a generated message type. */
 export interface MessageType<T> {
-  encode(message: T, writer?: BinaryWriter): BinaryWriter;
-  decode(input: BinaryReader | Uint8Array, length?: number): T;
+  encode(message: T): { finish(): Uint8Array<ArrayBuffer> };
+  decode(data: Uint8Array): T;
   fromPartial(message: DeepPartial<T>): T;
 }
 

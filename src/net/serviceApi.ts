@@ -1,4 +1,4 @@
-import type { DeepPartial } from '#/proto/common/v1/common';
+import type { DeepPartial } from '#/base/message';
 import type { BaseStream } from '#/streams/BaseStream';
 import type { GrpcApiBase } from './GrpcApiBase';
 import type { GrpcWebWrapper, MessageType } from './GrpcWebWrapper';

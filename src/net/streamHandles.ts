@@ -1,4 +1,4 @@
-import type { DeepPartial } from '#/proto/common/v1/common';
+import type { DeepPartial } from '#/base/message';
 
 type Handler<Arguments extends unknown[]> = (...received: Arguments) => void;
 
