@@ -42,8 +42,7 @@ const floorRules = floors.flatMap((rooms, floor) => {
   };
 });
 
-/** A press that bypasses the kit's Pressable could act on what has only just come under the finger. */
-const oneWayToPress = {
+const limitedLibraries = {
   files: ['src/**', 'index.ts'],
   ignores: ['src/ui/controls/Pressable.tsx', '**/*.test.*'],
   rules: {
@@ -51,10 +50,16 @@ const oneWayToPress = {
       'error',
       {
         patterns: [
+          // A press that bypasses the kit's Pressable could act on what has only just come under the finger.
           {
             regex: '^react-native(-gesture-handler)?$',
             importNamePattern: '^(Pressable|Touchable.*|.*Button)$',
             message: "Take Pressable from '#/ui/controls/Pressable', or a control made of it.",
+          },
+          {
+            regex: '^react-native-reanimated$',
+            importNamePattern: '^(Bounce|Flip|LightSpeed|Pinwheel|Roll|Rotate|Slide|Stretch|Zoom)(In|Out)',
+            message: 'The built page leaves it out: see metro.config.cjs.',
           },
         ],
       },
@@ -74,6 +79,6 @@ export default tseslint.config(
     },
   },
   ...floorRules,
-  oneWayToPress,
+  limitedLibraries,
   { files: ['src/platform/**/*.web.ts'], rules: { '@typescript-eslint/no-restricted-imports': 'off' } },
 );

@@ -1,6 +1,5 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { enableCrashlyticsCollection } from '#/base/crashReports';
 import { errorHandler } from '#/base/errorHandler';
@@ -8,6 +7,7 @@ import { globalEventEmitter } from '#/base/globalEventEmitter';
 import { appNativeConfigState } from '#/device/environment';
 import { LocaleProvider } from '#/i18n/LocaleProvider';
 import { bootSplash } from '#/platform/bootSplash';
+import { GestureRoot } from '#/platform/gestureRoot';
 import { Tolva, TolvaRoot } from '#/state';
 import { reportJsError } from '#/telemetry/reportJsError';
 import { ErrorArea } from '#/ui/frames/ErrorArea';
@@ -40,7 +40,7 @@ export function App() {
       <TolvaRoot tolva={tolva}>
         <ErrorBoundary onError={onError} fallback={(error) => <ErrorArea error={error} />}>
           <SafeAreaProvider>
-            <GestureHandlerRootView style={styles.fill}>
+            <GestureRoot style={styles.fill}>
               <AppDataProvider>
                 <SplashScreenProvider>
                   <LocaleProvider>
@@ -56,7 +56,7 @@ export function App() {
                   </LocaleProvider>
                 </SplashScreenProvider>
               </AppDataProvider>
-            </GestureHandlerRootView>
+            </GestureRoot>
           </SafeAreaProvider>
         </ErrorBoundary>
       </TolvaRoot>

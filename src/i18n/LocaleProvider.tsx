@@ -2,7 +2,6 @@ import { createContext, useContext, useEffect, useMemo, useState, type PropsWith
 import { globalEventEmitter } from '#/base/globalEventEmitter';
 import { useTovakBindings } from '#/bridge/tovakBindingsState';
 import { LanguageArea } from '#/platform/layoutDirection';
-import { setDateLocale } from './dateLibrary';
 import {
   getCurrentLocale,
   getSupportedRTL,
@@ -40,10 +39,7 @@ export function LocaleProvider({ children }: PropsWithChildren) {
   const [updatingToLocale, setUpdatingToLocale] = useState<LocaleCode>();
 
   useEffect(() => {
-    void initTranslations().then((installed) => {
-      setDateLocale(installed);
-      setLocale(installed);
-    });
+    void initTranslations().then(setLocale);
   }, []);
 
   const context = useMemo<LocaleContextValue>(() => {

@@ -1,7 +1,7 @@
 import { uses24HourClock } from '#/platform/deviceLocale';
 import { dateLibrary, formatMonthAndYear, formatWeekdayTitle, setDateLocale } from './dateLibrary';
 
-jest.mock('#/platform/deviceLocale', () => ({ uses24HourClock: jest.fn() }));
+jest.mock('#/platform/deviceLocale', () => ({ preferredLocales: () => [], uses24HourClock: jest.fn() }));
 
 const afternoon = dateLibrary(new Date(2026, 2, 9, 14, 5));
 

@@ -28,7 +28,7 @@ import isYesterday from 'dayjs/plugin/isYesterday';
 import localizedFormat from 'dayjs/plugin/localizedFormat';
 import relativeTime from 'dayjs/plugin/relativeTime';
 import { uses24HourClock } from '#/platform/deviceLocale';
-import type { LocaleCode } from './locale';
+import { getCurrentLocale, type LocaleCode } from './locale';
 
 const dateLocales: Record<LocaleCode, string> = {
   'ar-sa': 'ar-sa',
@@ -94,6 +94,9 @@ export { dayjs as dateLibrary };
 export function setDateLocale(locale: LocaleCode): void {
   dayjs.locale(dateLocales[locale]);
 }
+
+// This runs when the first date is shown, in the language that the app has started in.
+setDateLocale(getCurrentLocale());
 
 /** Where a month and its year aren't just written side by side. */
 const monthAndYearPatterns: Readonly<Record<string, string>> = {

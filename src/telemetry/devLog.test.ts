@@ -1,10 +1,12 @@
 import { appNativeConfigState } from '#/device/environment';
+import { uses24HourClock } from '#/platform/deviceLocale';
+import { shareText } from '#/platform/shareText';
 import { Environment } from '#/platform/tovakMobileModule';
 import { Tolva } from '#/state';
 import { DevLogManager, DevLogType } from './devLog';
 
-jest.mock('react-native', () => ({ Share: {} }));
-jest.mock('#/i18n/dateLibrary', () => ({}));
+jest.mock('#/platform/shareText');
+jest.mock('#/platform/deviceLocale', () => ({ uses24HourClock: jest.fn() }));
 
 const createLog = (environment = Environment.Dev) => {
   const tolva = new Tolva();
@@ -42,4 +44,19 @@ test('a store build keeps nothing', () => {
   const log = createLog(Environment.ProdStore);
   log.addLog({ type: DevLogType.App, message: 'secret' });
   expect(log.data).toEqual([]);
+});
+
+test.each([
+  [15, false, '03:07:09:042 Push second\n03:07:09:042 App first'],
+  [0, false, '12:07:09:042 Push second\n12:07:09:042 App first'],
+  [15, true, '15:07:09:042 Push second\n15:07:09:042 App first'],
+])('it is shared line by line, at %i hours with a 24-hour clock: %s', async (hours, has24Hours, text) => {
+  jest.useFakeTimers({ now: new Date(2026, 4, 3, hours, 7, 9, 42) });
+  jest.mocked(uses24HourClock).mockReturnValue(has24Hours);
+  const log = createLog();
+  log.addLog({ type: DevLogType.App, message: 'first' });
+  log.addLog({ type: DevLogType.Push, message: 'second' });
+  await log.exportLogsToClipboard();
+  expect(shareText).toHaveBeenLastCalledWith(text);
+  jest.useRealTimers();
 });

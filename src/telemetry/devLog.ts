@@ -1,6 +1,6 @@
 import { action, computed, makeObservable, observableRef, observableShallow } from 'mobx';
 import { appNativeConfigState, isProductionStoreBuild } from '#/device/environment';
-import { dateLibrary } from '#/i18n/dateLibrary';
+import { uses24HourClock } from '#/platform/deviceLocale';
 import { shareText } from '#/platform/shareText';
 import { tolvaSingleton, type Tolva } from '#/state';
 
@@ -82,11 +82,18 @@ export class DevLogManager {
 
   /** Opens the share sheet with what is selected, one line an entry. */
   async exportLogsToClipboard(): Promise<void> {
-    const lines = this.logs.map(
-      ({ ts, type, message }) => `${dateLibrary(ts).format('hh:mm:ss:SSS')} ${type} ${message}`,
-    );
+    const lines = this.logs.map(({ ts, type, message }) => `${formatTime(new Date(ts))} ${type} ${message}`);
     await shareText(lines.join('\n'));
   }
+}
+
+/** "03:07:09:042" by the device's clock. The date library would come to the first screen for this alone. */
+function formatTime(time: Date): string {
+  const hours = uses24HourClock() ? time.getHours() : time.getHours() % 12 || 12;
+  const twoDigits = [hours, time.getMinutes(), time.getSeconds()].map((part) =>
+    String(part).padStart(2, '0'),
+  );
+  return [...twoDigits, String(time.getMilliseconds()).padStart(3, '0')].join(':');
 }
 
 export const [devLogState, useDevLog] = tolvaSingleton({

@@ -1,12 +1,12 @@
-import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { ScreenName } from '#/base/routeNames';
+import { createStackNavigator } from '#/platform/stackNavigator';
 import { LoginScreen } from '#/screens/onboarding/LoginScreen';
 import { useTolva } from '#/state';
 import { ModalOverlay } from '#/ui/modals/ModalOverlay';
 import { ToastOverlay } from '#/ui/toasts/ToastOverlay';
 import { allDevSubScreens } from './devRoutes';
 
-const Stack = createNativeStackNavigator();
+const Stack = createStackNavigator();
 
 /** What a signed-out person can reach. */
 export function LoginStack() {

@@ -1,11 +1,11 @@
 import { createDrawerNavigator, useDrawerStatus } from '@react-navigation/drawer';
 import { useNavigation } from '@react-navigation/native';
-import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { ScreenName } from '#/base/routeNames';
 import { usePushNotificationState } from '#/data/push/PushNotificationState';
 import { __ } from '#/i18n/translate';
+import { createStackNavigator } from '#/platform/stackNavigator';
 import { AccountScreen, type AccountScreenProps } from '#/screens/account/AccountScreen';
 import { useTolva } from '#/state';
 import { Pressable } from '#/ui/controls/Pressable';
@@ -17,7 +17,7 @@ import { allDevSubScreens } from './devRoutes';
 import { allSubScreens } from './routes';
 import { Tabs } from './Tabs';
 
-const Stack = createNativeStackNavigator();
+const Stack = createStackNavigator();
 const Drawer = createDrawerNavigator();
 
 /** Everything that a signed-in person can reach, and above it the sheets, toasts and dialogs. */

@@ -1,10 +1,10 @@
-import { createNativeStackNavigator } from '@react-navigation/native-stack';
+import { createStackNavigator } from '#/platform/stackNavigator';
 import { getOnboardingVariant, onboardingPages } from '#/screens/onboarding/flow/onboardingVariant';
 import { useTolva } from '#/state';
 import { AppBackground } from '#/ui/theme/AppBackground';
 import { onboardingSubScreens } from './routes';
 
-const Stack = createNativeStackNavigator();
+const Stack = createStackNavigator();
 
 /** The welcome of a new player. Its last page leads to the main screens. */
 export function OnboardingFlow() {

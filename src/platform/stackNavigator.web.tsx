@@ -1,0 +1,54 @@
+import {
+  createNavigatorFactory,
+  type DefaultNavigatorOptions,
+  type EventMapBase,
+  type NavigationProp,
+  type ParamListBase,
+  type StackNavigationState,
+  StackRouter,
+  type StackRouterOptions,
+  useNavigationBuilder,
+  useTheme,
+} from '@react-navigation/native';
+import { StyleSheet, View } from 'react-native';
+
+type State = StackNavigationState<ParamListBase>;
+type StackProps = DefaultNavigatorOptions<
+  ParamListBase,
+  string | undefined,
+  State,
+  object,
+  EventMapBase,
+  NavigationProp<ParamListBase>
+> &
+  StackRouterOptions;
+
+/** Shows the last screen and keeps those below it. The library's own stack brings a header that no screen here has. */
+function Stack(props: StackProps) {
+  const { state, descriptors, render } = useNavigationBuilder(StackRouter, props);
+  const { colors } = useTheme();
+  return render(
+    <View style={styles.stack}>
+      {state.routes.map(({ key }, index) => {
+        const isFocused = index === state.index;
+        return (
+          <View
+            key={key}
+            aria-hidden={!isFocused}
+            style={[styles.screen, { backgroundColor: colors.background }, !isFocused && styles.covered]}
+          >
+            {descriptors[key]?.render()}
+          </View>
+        );
+      })}
+    </View>,
+  );
+}
+
+export const createStackNavigator = createNavigatorFactory(Stack);
+
+const styles = StyleSheet.create({
+  stack: { flex: 1 },
+  screen: StyleSheet.absoluteFill,
+  covered: { display: 'none' },
+});
