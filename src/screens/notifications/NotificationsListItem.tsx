@@ -66,7 +66,7 @@ export function NotificationsListItem({
         <VStack gap={DimensionSpace.Smaller} style={styles.column}>
           <HStack style={styles.top}>
             <VStack gap={DimensionSpace.Smaller} style={styles.column}>
-              <Text size={TextSize.Size2} numberOfLines={3}>
+              <Text size={TextSize.Size2} numberOfLines={5}>
                 {title.textBeforeLink}
                 <Text bold size={TextSize.Size2} onPress={title.onPress}>
                   {title.link}
@@ -74,7 +74,7 @@ export function NotificationsListItem({
                 {title.textAfterLink}
               </Text>
               {description ? (
-                <Text size={TextSize.Size2} color={CoreColor.TextIconShade} numberOfLines={3}>
+                <Text size={TextSize.Size2} color={CoreColor.TextIconShade} numberOfLines={5}>
                   {description}
                 </Text>
               ) : null}

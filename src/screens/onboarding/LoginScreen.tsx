@@ -49,6 +49,7 @@ export function LoginScreen() {
           <Button
             variant={ButtonVariant.Secondary}
             label={__('TOVAK-MOBILE_SPLASH-SCREEN_IN-GAME-LOGIN_CTA')}
+            labelLines={2}
             testID={TestIdButtons.inGameSignIn}
             onPress={() => void login(true)}
           />

@@ -5,23 +5,27 @@ import { Icons } from '#/base/icons';
 import { __, isRTL } from '#/i18n/translate';
 import { sheetState } from '#/overlays/sheetQueue';
 import { onBackKey } from '#/platform/backKey';
+import { getFontScale } from '#/platform/fontScale';
 import { untrackedContext, useTolva } from '#/state';
 import { Button } from '../controls/Button';
 import { ButtonSize, ButtonVariant } from '../controls/buttonVocabulary';
+import { useAppWidth } from '../hooks/useAppWidth';
 import { flipIconTransformStyle } from '../icons/Icon';
 import { IconSize } from '../icons/IconSize';
 import { Divider } from '../primitives/Divider';
 import { Headline } from '../primitives/Headline';
 import { HStack } from '../primitives/Stack';
 import { Text } from '../primitives/Text';
+import { estimateWordWidth } from '../primitives/textWidth';
 import { TestIdButtons, TestIdContainers } from '../testIds';
 import { AppBackground } from '../theme/AppBackground';
 import { TextSize } from '../theme/scales';
 import { BaseScreen, type BaseScreenProps } from './BaseScreen';
 import type { HeaderIconButton } from './TabScreen';
 
-/** Keeps the title in the middle where a button is missing beside it. */
+/** Keeps the title in the middle where a button is missing beside it, unless a long word needs the room. */
 const MISSING_BUTTON_WIDTH = 50;
+const TITLE_SIZE = 20;
 
 interface SubScreenHeaderProps {
   /** The back key keeps working. */
@@ -65,6 +69,8 @@ function SubScreenHeader({
 }: SubScreenHeaderProps) {
   const navigation = useNavigation();
   const tolva = useTolva();
+  const freeWidth = useAppWidth() - 2 * MISSING_BUTTON_WIDTH;
+  const hasRoomBeside = estimateWordWidth(title ?? '') * TITLE_SIZE * getFontScale() <= freeWidth;
   const goBack = useCallback(() => {
     if (goBackAction) goBackAction();
     else navigation.goBack();
@@ -101,8 +107,8 @@ function SubScreenHeader({
           <View
             style={[
               styles.title,
-              hideGoBack && { marginStart: MISSING_BUTTON_WIDTH },
-              !iconButton && { marginEnd: MISSING_BUTTON_WIDTH },
+              hideGoBack && hasRoomBeside && { marginStart: MISSING_BUTTON_WIDTH },
+              !iconButton && hasRoomBeside && { marginEnd: MISSING_BUTTON_WIDTH },
             ]}
           >
             {title ? (

@@ -79,8 +79,9 @@ const step = (size: TextSize): TextStyle => ({
 });
 
 const styles = StyleSheet.create({
-  regular: { flexShrink: 1, fontFamily: CoreFont.Regular, fontWeight: '400' },
-  bold: { flexShrink: 1, fontFamily: CoreFont.SemiBold, fontWeight: '600' },
+  // A browser would otherwise keep each word whole, over what stands beside it.
+  regular: { flexShrink: 1, minWidth: 0, fontFamily: CoreFont.Regular, fontWeight: '400' },
+  bold: { flexShrink: 1, minWidth: 0, fontFamily: CoreFont.SemiBold, fontWeight: '600' },
   Size1: step(TextSize.Size1),
   Size2: step(TextSize.Size2),
   Size3: step(TextSize.Size3),

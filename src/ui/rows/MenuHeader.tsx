@@ -53,7 +53,7 @@ export function MenuHeader({
       <HStack testID={testID} style={styles.bar}>
         <View style={styles.slot}>{buttonLeft && <MenuButton {...buttonLeft} />}</View>
         <VStack gap={DimensionSpace.None} style={styles.middle}>
-          <Headline size={TextSize.Size4} numberOfLines={1}>
+          <Headline center size={TextSize.Size4} numberOfLines={2}>
             {title}
           </Headline>
           {subtitleElement}

@@ -34,14 +34,12 @@ export function Toast({ content, onClose }: ToastProps) {
     <BaseToast content={content} onClose={onClose} style={styles.full}>
       <HStack>
         <ToastIcon icon={icon} size={IconSize.Large} type={type} />
-        <HStack gap={DimensionSpace.MediumLarge} style={styles.texts}>
+        <HStack wrap gap={DimensionSpace.Smaller} style={styles.texts}>
           <ToastText title={title} message={message} />
           {cta?.title ? (
-            <View style={styles.cta}>
-              <Text bold numberOfLines={1} size={TextSize.Size3} color={CoreColor.FoundationDark}>
-                {cta.title}
-              </Text>
-            </View>
+            <Text bold size={TextSize.Size3} color={CoreColor.FoundationDark}>
+              {cta.title}
+            </Text>
           ) : null}
         </HStack>
       </HStack>
@@ -115,7 +113,7 @@ function ToastIcon({ icon, size, type }: { icon: Icons; size: IconSize; type: To
 
 function ToastText({ title, message }: { title: string; message?: string }) {
   return (
-    <VStack gap={0}>
+    <VStack gap={0} style={styles.text}>
       <Text bold size={TextSize.Size3} color={CoreColor.FoundationDark}>
         {title}
       </Text>
@@ -132,7 +130,8 @@ const styles = StyleSheet.create({
   frame: { zIndex: 1, borderWidth: 1, borderRadius: CoreBorderRadius.Medium },
   full: { padding: DimensionSpace.Medium },
   simple: { alignSelf: 'center', padding: DimensionSpace.Smaller, paddingEnd: DimensionSpace.Small },
-  texts: { flex: 1, justifyContent: 'space-between' },
-  cta: { maxWidth: '27%' },
+  texts: { flex: 1 },
+  // What there is to do stands beside it, or below where that would leave it too narrow.
+  text: { flexGrow: 1, flexBasis: '70%' },
   icon: { padding: DimensionSpace.Smallest, borderRadius: 100 },
 });

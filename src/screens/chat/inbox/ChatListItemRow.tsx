@@ -91,7 +91,7 @@ export const ChatListItemRow = observer(function ChatListItemRow({
 });
 
 const Age = ({ time }: { time: number }) => (
-  <Text size={TextSize.Size4} color={CoreColor.TextIconShade} numberOfLines={1}>
+  <Text size={TextSize.Size4} color={CoreColor.TextIconShade} numberOfLines={2}>
     {useTovakFromNow(time)}
   </Text>
 );
@@ -106,5 +106,5 @@ const styles = StyleSheet.create({
   },
   lines: { flex: 1 },
   whole: { flexShrink: 0 },
-  end: { alignItems: 'flex-end' },
+  end: { alignItems: 'flex-end', maxWidth: '30%' },
 });
