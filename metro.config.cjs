@@ -2,7 +2,7 @@ const { existsSync } = require('node:fs');
 const { join } = require('node:path');
 const { getDefaultConfig } = require('expo/metro-config');
 
-/** What libraries bring along and the built page never uses: it is empty there. Each costs a start 25 KB or more. */
+/** What libraries bring along and the built page never uses: it is empty there. Each costs a start 20 KB or more. */
 const leftOutOfThePage = [
   // Ways to come and go; the app only fades. The linter knows as well.
   ...['Bounce', 'Flip', 'Lightspeed', 'Pinwheel', 'Roll', 'Rotate', 'Slide', 'Stretch', 'Zoom'].flatMap(
@@ -13,6 +13,10 @@ const leftOutOfThePage = [
   ),
   // Animated lists, and with them all of the browser's own lists.
   'react-native-reanimated/lib/module/component/FlatList.js',
+  // A phone's side of animations that are told like those of CSS.
+  'react-native-reanimated/lib/module/css/native',
+  // Shapes moved by a list of transforms instead of a text.
+  'react-native-svg/lib/module/lib/extract/extractTransform.js',
   // Compares versions during development.
   'react-native-reanimated/scripts/validate-worklets-version.js',
   // Gestures as they were before pointer events.
@@ -39,5 +43,7 @@ config.resolver.resolveRequest = (context, name, platform) => {
 config.transformer.getTransformOptions = () => ({
   transform: { experimentalImportSupport: true, inlineRequires: true },
 });
+// A browser compiles functions in brackets while it loads them, not when the page waits for them.
+config.transformer.minifierConfig.output.wrap_func_args = true;
 
 module.exports = config;

@@ -1,5 +1,7 @@
 import { observer } from 'mobx-react-lite';
 import { type PropsWithChildren, useEffect, useState } from 'react';
+import { tovakBindingsState } from '#/bridge/tovakBindingsState';
+import { createTovakGrpcApi, tovakGrpcApiState } from '#/net/tovakGrpcApiState';
 import { isRollCalledState } from '#/presence/PresenceFragmentStore';
 import { useTolva, whenTruthy } from '#/state';
 import { telemetrySourcesState } from '#/telemetry/sources';
@@ -19,7 +21,12 @@ export const SignedIn = observer(function SignedIn(props: SignedInProps) {
   const tolva = useTolva();
   const isConnected = tolva.get(telemetrySourcesState).user(tolva) !== undefined;
   useEffect(() => {
-    if (!isConnected) connectTelemetry(tolva);
+    if (isConnected) return;
+    // A developer service has put in its own.
+    if (!tolva.hasExternalSingletonState(tovakGrpcApiState)) {
+      createTovakGrpcApi(tolva.getUntracked(tovakBindingsState), tolva);
+    }
+    connectTelemetry(tolva);
   }, [isConnected, tolva]);
   if (!isConnected) return <LoadingScreen />;
   return (

@@ -12,7 +12,6 @@ import { appStateObserverState } from '#/device/AppStateObserver';
 import { generateId, getMetricDeviceId, KV_METRIC_DEVICE_ID_LENGTH } from '#/device/deviceId';
 import { appLocalConfigState, appNativeConfigState, usesDevserviceState } from '#/device/environment';
 import { mapCurrentLocaleToNative } from '#/i18n/locale';
-import { createTovakGrpcApi } from '#/net/tovakGrpcApiState';
 import { tovakMobileModule } from '#/platform/nativeModule';
 import { friendsListSortOrder } from '#/social/friendsList/friendsListSortOrder';
 import type { Tolva } from '#/state';
@@ -100,6 +99,5 @@ function connectServices(stored: StoredState, bindings: TovakJsBindings, tolva: 
       errorHandler(error, 'Developer service');
     }
   }
-  createTovakGrpcApi(bindings, tolva);
   return false;
 }

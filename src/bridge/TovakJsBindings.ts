@@ -18,12 +18,25 @@ export type AsyncCall = (name: string, args: unknown[], onDone: OnDone) => void;
 /** The services of the app's native part. A service may be replaced by another that answers the same calls. */
 export class TovakJsBindings implements TovakServices {
   static readonly Identity = { Status: IdentityStatus };
-  static readonly PresenceSession = { InputType, Operation };
-  static readonly Friends = { RequestedView };
-  static readonly FriendsNotificationsService = { ListUpdate, SubscriptionType };
-  static readonly Invites = { RequestedView };
-  static readonly GameInvite = { GameInviteNotificationType };
-  static readonly PlayerCardService = { AvatarSize };
+  // On demand: a start needs none of these messages.
+  static get PresenceSession() {
+    return { InputType, Operation };
+  }
+  static get Friends() {
+    return { RequestedView };
+  }
+  static get FriendsNotificationsService() {
+    return { ListUpdate, SubscriptionType };
+  }
+  static get Invites() {
+    return { RequestedView };
+  }
+  static get GameInvite() {
+    return { GameInviteNotificationType };
+  }
+  static get PlayerCardService() {
+    return { AvatarSize };
+  }
 
   private lastId = 0;
   private readonly waiting = new Map<number, OnDone>();

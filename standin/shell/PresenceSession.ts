@@ -18,7 +18,7 @@ export class PresenceSession implements Omit<PresenceSessionService, 'presenceSe
   private creation?: object;
 
   constructor(
-    private readonly api: ServiceApi<typeof PresenceServiceDefinition>,
+    private readonly api: () => ServiceApi<typeof PresenceServiceDefinition>,
     private readonly device: { persona(): PersonaInfo; locale(): string },
   ) {}
 
@@ -29,7 +29,7 @@ export class PresenceSession implements Omit<PresenceSessionService, 'presenceSe
   createPresence: PresenceSessionService['createPresence'] = async ({ appearOffline, properties }) => {
     const { playerNetworkId, devicePlatformId } = this.device.persona();
     const creation = (this.creation = {});
-    const { presenceSessionToken } = await this.api.CreatePresenceSession({
+    const { presenceSessionToken } = await this.api().CreatePresenceSession({
       clientInfo: {
         playerNetworkId,
         devicePlatformId,
@@ -52,21 +52,21 @@ export class PresenceSession implements Omit<PresenceSessionService, 'presenceSe
   };
 
   partialUpdatePresence: PresenceSessionService['partialUpdatePresence'] = (request) =>
-    this.inSession((token) => this.api.PartialUpdatePresenceSession({ ...token, ...request }));
+    this.inSession((token) => this.api().PartialUpdatePresenceSession({ ...token, ...request }));
 
   subscribeToFriendsPresence: PresenceSessionService['subscribeToFriendsPresence'] = () =>
-    this.inSession((token) => this.api.SubscribeToFriendsPresence(token));
+    this.inSession((token) => this.api().SubscribeToFriendsPresence(token));
 
   subscribeToPlayersPresence: PresenceSessionService['subscribeToPlayersPresence'] = (request) =>
-    this.inSession((token) => this.api.SubscribeToPlayersPresence({ ...token, ...request }));
+    this.inSession((token) => this.api().SubscribeToPlayersPresence({ ...token, ...request }));
 
   unsubscribeFromPlayersPresence: PresenceSessionService['unsubscribeFromPlayersPresence'] = (request) =>
-    this.inSession((token) => this.api.UnsubscribeFromPlayersPresence({ ...token, ...request }));
+    this.inSession((token) => this.api().UnsubscribeFromPlayersPresence({ ...token, ...request }));
 
   attachToPresenceSession: PresenceSessionService['attachToPresenceSession'] = () => {
     this.closeStream?.();
     const { presenceSessionToken } = this;
-    const stream = this.api.ConnectToPresenceSession({ presenceSessionToken });
+    const stream = this.api().ConnectToPresenceSession({ presenceSessionToken });
     stream.error.subscribe((error) => this.noticeLostSession(error, presenceSessionToken));
     this.closeStream = () => stream.close();
     return stream;
@@ -79,7 +79,7 @@ export class PresenceSession implements Omit<PresenceSessionService, 'presenceSe
 
   shutdownPresenceSession: PresenceSessionService['shutdownPresenceSession'] = async () => {
     this.closeStream?.();
-    if (this.presenceSessionToken) await this.inSession((token) => this.api.DeletePresenceSession(token));
+    if (this.presenceSessionToken) await this.inSession((token) => this.api().DeletePresenceSession(token));
     this.presenceSessionToken = undefined;
     return {};
   };

@@ -18,10 +18,13 @@ const identity = new Identity(() => {
   presenceSession.forget();
   void notifications.unregisterDevice({});
 });
-const server = new DevserviceGrpcApi(
-  new SocketStreamClient(location.host, location.protocol === 'https:', identity.headers),
-);
-const presenceSession = new PresenceSession(server.PresenceService, {
+let serverApi: DevserviceGrpcApi | undefined;
+/** Nobody calls it before signing in, so the first screen need not wait for its messages' code. */
+const server = () =>
+  (serverApi ??= new DevserviceGrpcApi(
+    new SocketStreamClient(location.host, location.protocol === 'https:', identity.headers),
+  ));
+const presenceSession = new PresenceSession(() => server().PresenceService, {
   persona: identity.persona,
   locale: () => locale,
 });
@@ -38,15 +41,33 @@ const services: Readonly<Record<string, object>> = {
       return {};
     },
   },
-  Friends: server.Friends,
-  FriendsNotificationsService: server.FriendsNotificationsService,
-  Invites: server.Invites,
-  BlockService: server.Block,
-  FavoriteFriendsService: server.Favorites,
-  GameInvite: server.GameInviteService,
-  PlayerCardService: server.PlayerCardService,
-  PlayerSearch: new DevserviceSearchService(server),
-  Vendra: server.CrossplayVendraService,
+  get Friends() {
+    return server().Friends;
+  },
+  get FriendsNotificationsService() {
+    return server().FriendsNotificationsService;
+  },
+  get Invites() {
+    return server().Invites;
+  },
+  get BlockService() {
+    return server().Block;
+  },
+  get FavoriteFriendsService() {
+    return server().Favorites;
+  },
+  get GameInvite() {
+    return server().GameInviteService;
+  },
+  get PlayerCardService() {
+    return server().PlayerCardService;
+  },
+  get PlayerSearch() {
+    return new DevserviceSearchService(server());
+  },
+  get Vendra() {
+    return server().CrossplayVendraService;
+  },
 };
 
 const streams = new Map<number, BaseStream<unknown>>();
