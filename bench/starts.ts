@@ -60,10 +60,12 @@ async function measureFirst(kinnet: Kinnet, selector: string, rate: number): Pro
 
 /** Starts of a browser that has the page's files. */
 async function measureLater(page: Page, rate: number): Promise<string> {
+  const { origin } = new URL(page.url());
   const times: number[] = [];
   await slowDown(page, rate);
   for (let start = 0; start < STARTS; start++) {
-    await page.reload({ waitUntil: 'commit' });
+    await page.goto('about:blank');
+    await page.goto(origin, { waitUntil: 'commit' });
     times.push(await page.evaluate(() => window.shownAt));
     await page.waitForTimeout(500 * rate);
   }

@@ -86,12 +86,10 @@ const countFriends = (sections: readonly FriendsListSection[]) =>
 const reminder = <PushNotificationReminder style={{ marginBottom: DimensionSpace.Medium }} />;
 
 const loadingArea = (
-  <>
+  <AfterAWhile>
     <View style={{ paddingHorizontal: DimensionSpace.Medium }}>{reminder}</View>
-    <AfterAWhile>
-      <FriendsScreenSkeletonLoader />
-    </AfterAWhile>
-  </>
+    <FriendsScreenSkeletonLoader />
+  </AfterAWhile>
 );
 
 /** Opens the card of the friend whose notification was tapped, as soon as the list is there. */

@@ -5,6 +5,7 @@ import { currentSheetState, useSheet, type SheetQueueEntry } from '#/overlays/sh
 import { rememberFocus } from '#/platform/focus';
 import { useTolva, useTolvaGet } from '#/state';
 import { CoachMarkLayer } from '../coachMarks/CoachMarkLayer';
+import { useWhenIdle } from '../hooks/useWhenIdle';
 import { BaseSheet } from './BaseSheet';
 import { SheetBackdrop } from './SheetBackdrop';
 
@@ -13,6 +14,7 @@ export const SheetOverlay = observer(function SheetOverlay() {
   const tolva = useTolva();
   const sheets = useSheet();
   const sheet = useTolvaGet(currentSheetState);
+  const isDrawnAhead = useWhenIdle();
 
   const isShown = sheet !== undefined;
   useEffect(() => (isShown ? rememberFocus() : undefined), [isShown]);
@@ -25,6 +27,7 @@ export const SheetOverlay = observer(function SheetOverlay() {
     else if (!current.goBackOnClose) sheets.closeAllSheets();
   };
 
+  if (!isShown && !isDrawnAhead) return null;
   return (
     // A coach mark's bubble may reach out of its sheet.
     <CoachMarkLayer>

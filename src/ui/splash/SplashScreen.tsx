@@ -1,12 +1,6 @@
 import { useEffect, useState } from 'react';
 import { Image, StyleSheet, useWindowDimensions, View } from 'react-native';
-import Animated, {
-  FadeOut,
-  useAnimatedStyle,
-  useSharedValue,
-  withDelay,
-  withSpring,
-} from 'react-native-reanimated';
+import Animated, { FadeOut, useAnimatedStyle, useSharedValue, withSpring } from 'react-native-reanimated';
 import Svg, { Circle } from 'react-native-svg';
 import { scheduleOnRN } from 'react-native-worklets';
 import logo from '#assets/logos/logo_splash.png';
@@ -51,14 +45,15 @@ function Loader() {
   const scale = useSharedValue(0);
   const ringStyle = useAnimatedStyle(() => ({ transform: [{ scale: scale.value }] }));
   useEffect(() => {
-    scale.set(
-      withDelay(
-        RING_DELAY_MS,
+    // An animation that waits would be worked out anew for each frame of a busy start.
+    const timer = setTimeout(() => {
+      scale.set(
         withSpring(1, RING_SPRING, (finished) => {
           if (finished) scheduleOnRN(setIsPlaying, true);
         }),
-      ),
-    );
+      );
+    }, RING_DELAY_MS);
+    return () => clearTimeout(timer);
   }, [scale]);
   if (isPlaying) {
     return (

@@ -1,12 +1,15 @@
 import { Center } from '../primitives/Center';
 import { Spinner } from '../primitives/Spinner';
 import { AppBackground } from '../theme/AppBackground';
+import { AfterAWhile } from './AfterAWhile';
 
 /** A screen of which nothing is known yet. */
 export const LoadingScreen = () => (
   <AppBackground>
     <Center>
-      <Spinner />
+      <AfterAWhile>
+        <Spinner />
+      </AfterAWhile>
     </Center>
   </AppBackground>
 );
