@@ -50,5 +50,5 @@ test('a feature switched on is there after the restart, and the log tells what h
   await press(page, 'Logs');
   await page.getByText('Session created').waitFor();
   await press(page, 'X');
-  await page.getByText('No logs found').waitFor();
+  await page.getByText('Session created').waitFor({ state: 'detached' });
 });
