@@ -1,4 +1,4 @@
-import { useMemo, type ReactNode } from 'react';
+import { useMemo, useState, type ReactNode } from 'react';
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import type { Icons } from '#/base/icons';
 import { ToastType, type ToastContent } from '#/overlays/toastQueue';
@@ -22,6 +22,9 @@ const typeColors: Readonly<Record<ToastType, CoreColor>> = {
   [ToastType.Error]: CoreColor.Red600,
   [ToastType.Success]: CoreColor.Green700,
 };
+
+/** A toast comes unasked: a finger that was about to press what it covers doesn't mean it. */
+const UNTOUCHED_MS = 500;
 
 interface ToastProps {
   content: ToastContent;
@@ -79,7 +82,9 @@ function BaseToast({
   );
   useTelemetryImpression(telemetry);
 
+  const [shownAt] = useState(Date.now);
   const press = () => {
+    if (Date.now() - shownAt < UNTOUCHED_MS) return;
     if (cta && telemetry) triggerTelemetryMessage(veskClient, { ...telemetry, option: cta.telemetryOption });
     cta?.action();
     onClose();

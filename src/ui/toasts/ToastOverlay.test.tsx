@@ -1,6 +1,7 @@
-import { act, render, screen } from '@testing-library/react-native';
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
-import { showErrorToast } from '#/overlays/showToast';
+import { Icons } from '#/base/icons';
+import { showErrorToast, showFeedbackToast } from '#/overlays/showToast';
 import { Tolva, TolvaRoot } from '#/state';
 import { veskClientState } from '#/telemetry/veskClientState';
 import { VeskClient } from '#/telemetry/VeskClient';
@@ -11,11 +12,10 @@ jest.mock('#/platform/keyboardHeight', () => ({ useKeyboardHeight: () => ({ valu
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
-test('a toast waits until the one before it has had its time and left', () => {
+function renderToasts(show: (tolva: Tolva) => void): void {
   const tolva = new Tolva();
   tolva.addExternalSingletonState(veskClientState, new VeskClient(() => Promise.resolve(200)));
-  showErrorToast(tolva, { title: 'first' });
-  showErrorToast(tolva, { title: 'second' });
+  show(tolva);
   render(
     <SafeAreaProvider
       initialMetrics={{
@@ -28,6 +28,24 @@ test('a toast waits until the one before it has had its time and left', () => {
       </TolvaRoot>
     </SafeAreaProvider>,
   );
+}
+
+test('a press meant for what a toast has just covered does nothing', () => {
+  const action = jest.fn();
+  const cta = { title: 'go', action, telemetryOption: 'go' };
+  renderToasts((tolva) => showFeedbackToast(tolva, { title: 'news', icon: Icons.Star, cta }));
+  fireEvent.press(screen.getByText('go'));
+  expect(action).not.toHaveBeenCalled();
+  act(() => jest.advanceTimersByTime(500));
+  fireEvent.press(screen.getByText('go'));
+  expect(action).toHaveBeenCalledTimes(1);
+});
+
+test('a toast waits until the one before it has had its time and left', () => {
+  renderToasts((tolva) => {
+    showErrorToast(tolva, { title: 'first' });
+    showErrorToast(tolva, { title: 'second' });
+  });
   const isShown = (title: string) => screen.queryByText(title) !== null;
   act(() => jest.advanceTimersByTime(2999));
   expect([isShown('first'), isShown('second')]).toEqual([true, false]);
