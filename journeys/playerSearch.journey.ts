@@ -27,3 +27,15 @@ test('a stranger is found by name, asked to be friends, and asked no more', asyn
   await request.getByTestId(TestIdButtons.cancelRequestCTA).click();
   await request.waitFor({ state: 'detached' });
 });
+
+test('a search that failed finds the player by itself once the server is well', async () => {
+  const page = await kinnet.openAs('juno', { provokesErrors: true });
+  await page.route(/SearchPlayers$/, (route) => route.abort());
+  await tab(page, 'Find Friends').click();
+  const field = page.getByTestId(TestIdInputs.playerSearch);
+  await field.fill('yuzusoda');
+  await field.press('Enter');
+  await page.getByText('Something went wrong').waitFor();
+  await page.unroute(/SearchPlayers$/);
+  await page.getByText('YuzuSoda', { exact: true }).waitFor();
+});

@@ -73,7 +73,7 @@ export const DiscoverScreen = observer(function DiscoverScreen() {
       >
         <View style={styles.body}>
           {searchPhrase ? (
-            <SearchResults />
+            <SearchResults key={searchPhrase} onSearchAgain={() => searchPlayers(searchPhrase)} />
           ) : !isSearchBarFocused ? (
             <FindFriendsContent />
           ) : (

@@ -1,6 +1,8 @@
 import { observer } from 'mobx-react-lite';
+import { useEffect, useEffectEvent, useRef } from 'react';
 import { StyleSheet } from 'react-native';
 import { TabName } from '#/base/routeNames';
+import { askAgain } from '#/data/askAgain';
 import { __ } from '#/i18n/translate';
 import { PlayerRow } from '#/players/rows/PlayerRow';
 import { useTolva, useTolvaGet } from '#/state';
@@ -16,9 +18,21 @@ import { DimensionSpace, TextSize } from '#/ui/theme/scales';
 import { getDiscoveredPlayerEventContext } from './discoveredPlayers';
 import { playerSearchList } from './playerSearch';
 
-export const SearchResults = observer(function SearchResults() {
+/** What the last search found. One that failed is tried again for as long as this is shown. */
+export const SearchResults = observer(function SearchResults({
+  onSearchAgain,
+}: {
+  onSearchAgain: () => void;
+}) {
   const tolva = useTolva();
   const { data, loading, error } = useTolvaGet(playerSearchList);
+  const failures = useRef(0);
+  const searchAgain = useEffectEvent(onSearchAgain);
+  useEffect(() => {
+    if (!error) return undefined;
+    failures.current += 1;
+    return askAgain(tolva, failures.current, () => searchAgain());
+  }, [tolva, error]);
   const players = data?.players ?? [];
   const count = players.length;
   const state = { hasData: count > 0, loading: Boolean(loading) && !data, uninitialized: false, error };
