@@ -8,7 +8,8 @@ import { useUser } from '#/data/user/userState';
 import { isProductionBuild, useAppLocalConfigState, useIsDeveloperMode } from '#/device/environment';
 import { __, __skip } from '#/i18n/translate';
 import { globalNavigate } from '#/overlays/navigation';
-import { useTolva } from '#/state';
+import { isSigningOutState } from '#/presence/presenceSession';
+import { useTolva, useTolvaGet } from '#/state';
 import { Button } from '#/ui/controls/Button';
 import { ButtonVariant } from '#/ui/controls/buttonVocabulary';
 import { SubScreen } from '#/ui/frames/SubScreen';
@@ -24,6 +25,7 @@ export const SettingsScreen = observer(function SettingsScreen() {
   const accessToken = useUser().data?.tokenInfo.accessToken;
   const legalPages = useMemo(() => getLegalPages(accessToken), [accessToken]);
   const signOut = useUserSignOut();
+  const isSigningOut = useTolvaGet(isSigningOutState);
   const hasDeveloperRows = !isProductionBuild(tolva);
   return (
     <SubScreen
@@ -64,6 +66,7 @@ export const SettingsScreen = observer(function SettingsScreen() {
         isInline
         variant={ButtonVariant.Tertiary}
         label={__('TOVAK-MOBILE_ACCOUNT_SETTINGS_SIGN-OUT_CTA')}
+        isLoading={isSigningOut}
         testID={TestIdButtons.signOut}
         style={styles.signOut}
         onPress={signOut}
