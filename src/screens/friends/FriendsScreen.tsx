@@ -9,7 +9,7 @@ import { __, type TextKey } from '#/i18n/translate';
 import { useSheet } from '#/overlays/sheetQueue';
 import { getShowPlayerInfoSheet } from '#/players/card/showPlayerInfoSheet';
 import { AccountButton } from '#/players/identity/AccountButton';
-import { FriendsSectionList, type FriendsSectionListSection } from '#/players/lists/FriendsLists';
+import { FriendsSectionList, type FriendsSectionListSection } from '#/players/lists/FriendsSectionList';
 import { useFriendsList } from '#/players/lists/useFriendsList';
 import { FriendRow } from '#/players/rows/FriendRow';
 import { friendsListState, isFriendsListEmptyState } from '#/social/friendsList/friendsListState';

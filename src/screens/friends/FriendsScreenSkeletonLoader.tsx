@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { getSectionTitleHeight } from '#/players/lists/FriendsLists';
+import { getSectionTitleHeight } from '#/players/lists/FriendsSectionList';
 import { getFriendRowPitch } from '#/players/rows/FriendRow';
 import { HStack, VStack } from '#/ui/primitives/Stack';
 import { SkeletonLoader, SkeletonLoaderItem } from '#/ui/states/SkeletonLoader';

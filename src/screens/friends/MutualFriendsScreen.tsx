@@ -8,7 +8,7 @@ import { usePlayerInfo } from '#/data/players/playerInfoAccessors';
 import { __ } from '#/i18n/translate';
 import type { ScreenProps } from '#/overlays/routeParams';
 import { getShowPlayerInfoSheet } from '#/players/card/showPlayerInfoSheet';
-import { FriendsSectionList } from '#/players/lists/FriendsLists';
+import { FriendsSectionList } from '#/players/lists/FriendsSectionList';
 import { useFriendsList } from '#/players/lists/useFriendsList';
 import { FriendRow } from '#/players/rows/FriendRow';
 import type { FriendsListSection, TovakPlayer } from '#/social/friendsList/sections';

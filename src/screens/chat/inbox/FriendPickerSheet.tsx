@@ -8,7 +8,7 @@ import { toPlayerIdentifiers } from '#/data/playerIdentity';
 import { __ } from '#/i18n/translate';
 import { useSheet } from '#/overlays/sheetQueue';
 import { AvatarSize } from '#/players/identity/Avatar';
-import { FriendsFlatList } from '#/players/lists/FriendsLists';
+import { FriendsFlatList } from '#/players/lists/FriendsFlatList';
 import { useFriendsList } from '#/players/lists/useFriendsList';
 import { FriendRow } from '#/players/rows/FriendRow';
 import { filterPlayersBySearchPhrase } from '#/social/friendsList/filterPlayersBySearchPhrase';
