@@ -12,7 +12,11 @@ import { Kinnet, signIn } from '../journeys/kinnet';
 const SLOWDOWNS = [1, 4];
 const ROUND_MS = 10_000;
 const SETTLE_MS = 8000;
-const WHEEL_MS = 32;
+/** Points a second: almost two screens. */
+const SCROLL_SPEED = 1500;
+const FINGER_DOWN_Y = 700;
+const SWIPE_LENGTH = 500;
+const FRAME_MS = 16;
 const MINUTE_MS = 60_000;
 
 /** How many frames the page draws in a round. */
@@ -43,20 +47,26 @@ async function getBusyMs(devTools: CDPSession): Promise<number> {
   return 1000 * (metrics.find(({ name }) => name === 'TaskDuration')?.value ?? NaN);
 }
 
-/** Scrolls down for a round; gives the frames drawn meanwhile. */
-async function scroll(page: Page): Promise<number> {
-  await page.mouse.move(200, 500);
+/** Drags the list up again and again for a round, as fast on a slow page as on a quick one; gives the frames drawn. */
+async function scroll(page: Page, devTools: CDPSession): Promise<number> {
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: { x: number; y: number }[]) =>
+    devTools.send('Input.dispatchTouchEvent', { type, touchPoints });
   let isScrolling = true;
-  const turnWheel = async () => {
+  const swipe = async () => {
     while (isScrolling) {
-      await page.mouse.wheel(0, 120);
-      await page.waitForTimeout(WHEEL_MS);
+      const start = performance.now();
+      await touch('touchStart', { x: 200, y: FINGER_DOWN_Y });
+      for (let way = 0; way < SWIPE_LENGTH; await page.waitForTimeout(FRAME_MS)) {
+        way = Math.min(SWIPE_LENGTH, ((performance.now() - start) * SCROLL_SPEED) / 1000);
+        await touch('touchMove', { x: 200, y: FINGER_DOWN_Y - way });
+      }
+      await touch('touchEnd');
     }
   };
-  const wheel = turnWheel();
+  const swipes = swipe();
   const frames = await countFrames(page);
   isScrolling = false;
-  await wheel;
+  await swipes;
   return frames;
 }
 
@@ -64,7 +74,7 @@ const percent = (share: number) => `${Math.round(100 * share)} %`;
 
 async function main() {
   const kinnet = await Kinnet.start({ crowd: true });
-  const page = await kinnet.open();
+  const page = await kinnet.open({ hasTouch: true });
   await page.goto('about:blank');
   const emptyFrames = await countFrames(page);
   await page.goto(kinnet.server.origin);
@@ -90,7 +100,7 @@ async function main() {
   for (const rate of SLOWDOWNS) {
     await devTools.send('Emulation.setCPUThrottlingRate', { rate });
     await measure(`${rate}x, at rest`, () => page.waitForTimeout(ROUND_MS));
-    await measure(`${rate}x, scrolling`, () => scroll(page));
+    await measure(`${rate}x, scrolling`, () => scroll(page, devTools));
   }
   await kinnet.stop();
 }

@@ -15,10 +15,9 @@ const MARGIN = 0.75;
 /** The next part to draw: first what is on the screen, then more on both sides. */
 export function getNextSpan(drawn: Span, screen: Span): Span {
   const margin = MARGIN * (screen.to - screen.from);
-  const isElsewhere = drawn.to < screen.from || drawn.from > screen.to;
-  const near = isElsewhere ? screen : drawn;
-  const from = Math.max(screen.from - margin, Math.min(screen.from, near.from - STEP));
-  const to = Math.min(screen.to + margin, Math.max(screen.to, near.to + STEP));
+  if (drawn.to < screen.from || drawn.from > screen.to) return screen;
+  const from = Math.max(screen.from - margin, Math.min(screen.from, drawn.from - STEP));
+  const to = Math.min(screen.to + margin, Math.max(screen.to, drawn.to + STEP));
   return from === drawn.from && to === drawn.to ? drawn : { from, to };
 }
 

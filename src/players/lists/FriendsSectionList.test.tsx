@@ -1,0 +1,45 @@
+import { NavigationContainer } from '@react-navigation/native';
+import { fireEvent, render, screen } from '@testing-library/react-native';
+import { ScrollView, Text } from 'react-native';
+import type { TovakPlayer } from '#/social/friendsList/sections';
+import { Tolva, TolvaRoot } from '#/state';
+import { getFriendRowPitch } from '../rows/FriendRow';
+import { FriendsSectionList } from './FriendsSectionList';
+import { getNextSpan } from './useDrawnSpan';
+
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+const SCREEN = 1000;
+
+test.each([
+  ['grows by some rows at a time', [0, 600], 0, [-320, 1000]],
+  ['follows a scroll and lets go what is left behind', [-750, 1750], 1000, [250, 2070]],
+  ['begins with what is on the screen after a jump', [0, 1750], 50_000, [50_000, 51_000]],
+  ['rests once it reaches far enough', [-750, 1750], 0, [-750, 1750]],
+])('the drawn part %s', (_, [from = 0, to = 0], scrolled, [nextFrom, nextTo]) => {
+  const next = getNextSpan({ from, to }, { from: scrolled, to: scrolled + SCREEN });
+  expect(next).toEqual({ from: nextFrom, to: nextTo });
+});
+
+const friends = Array.from({ length: 2000 }, (_, index) => ({ rowId: `Fan ${index}` }) as TovakPlayer);
+const renderItem = ({ item }: { item: TovakPlayer }) => <Text>{item.rowId}</Text>;
+
+test('only friends near the screen are drawn, wherever it is scrolled to', () => {
+  render(
+    <TolvaRoot tolva={new Tolva()}>
+      <NavigationContainer>
+        <FriendsSectionList
+          sectionListData={[{ title: 'Online', emptyTitle: '', data: friends }]}
+          renderItem={renderItem}
+        />
+      </NavigationContainer>
+    </TolvaRoot>,
+  );
+  expect(screen.getByText('Fan 0')).toBeOnTheScreen();
+  const y = 1000 * getFriendRowPitch();
+  fireEvent.scroll(screen.UNSAFE_getByType(ScrollView), { nativeEvent: { contentOffset: { y } } });
+  expect(screen.queryByText('Fan 0')).toBeNull();
+  expect(screen.getByText('Fan 1001')).toBeOnTheScreen();
+  expect(screen.getAllByText(/Fan/).length).toBeLessThan(100);
+});
