@@ -29,3 +29,4 @@ export { ReportScreen } from '#/screens/report/ReportScreen';
 export { MainStack } from './navigation/MainStack';
 export { OnboardingFlow } from './navigation/OnboardingFlow';
 export { SignedIn } from './SignedIn';
+export { SyncError, SyncOverlay } from './updatesSyncScreens';

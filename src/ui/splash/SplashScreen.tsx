@@ -3,11 +3,12 @@ import { Image, StyleSheet, useWindowDimensions, View } from 'react-native';
 import Animated, { FadeOut, useAnimatedStyle, useSharedValue, withSpring } from 'react-native-reanimated';
 import Svg, { Circle } from 'react-native-svg';
 import { scheduleOnRN } from 'react-native-worklets';
+import circularLoader from '#assets/animations/circular_loader.json';
 import logo from '#assets/logos/logo_splash.png';
 import { bootSplash } from '#/platform/bootSplash';
 import { imageAspectRatio } from '#/platform/imageAspectRatio';
 import { operatingSystem } from '#/platform/operatingSystem';
-import { Animation, Animations } from '../animations/Animation';
+import { VectorAnimation } from '#/platform/vectorAnimation';
 import { TestIdSplashScreen } from '../testIds';
 import { standardEasing } from '../theme/scales';
 import { DevServiceMessage } from './DevServiceMessage';
@@ -57,7 +58,14 @@ function Loader() {
   }, [scale]);
   if (isPlaying) {
     return (
-      <Animation name={Animations.CircularLoader} testID={TestIdSplashScreen.spinner} style={styles.fill} />
+      // Alone, without the documents of all the others.
+      <VectorAnimation
+        source={circularLoader}
+        autoPlay
+        loop
+        testID={TestIdSplashScreen.spinner}
+        style={styles.fill}
+      />
     );
   }
   return (
