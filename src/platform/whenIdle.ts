@@ -4,7 +4,7 @@ type Cancel = () => void;
 /** After which the first screen usually has its data. */
 const FIRST_SCREEN_MS = 1000;
 /** A busy app has to find the time as well. */
-const LONGEST_WAIT_MS = 1000;
+const LONGEST_WAIT_MS = 3000;
 
 const requestIdle = (act: () => void): Cancel => {
   if (typeof requestIdleCallback === 'undefined') {

@@ -110,7 +110,7 @@ export class PresenceFragmentStore extends SingletonFragmentStore<PresenceMap> {
   private applyChanges(records: readonly TovakPresence[]): void {
     const map = this.get().data;
     const changes = consolidateReconnectUpdates(records);
-    this.log(`Got events on stream:\n${changes.map((record) => this.describe(record)).join('\n\n')}`);
+    this.log(() => `Got events on stream:\n${changes.map((record) => this.describe(record)).join('\n\n')}`);
     if (!map) return;
     for (const record of changes) {
       const ended = applyPresence(map, record);
@@ -128,7 +128,7 @@ export class PresenceFragmentStore extends SingletonFragmentStore<PresenceMap> {
     });
   }
 
-  private log(message: string): void {
+  private log(message: string | (() => string)): void {
     this.tolva.get(devLogState).addLog({ type: DevLogType.Presence, message });
   }
 

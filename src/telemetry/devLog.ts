@@ -62,9 +62,17 @@ export class DevLogManager {
     return counts;
   }
 
-  addLog({ type, message }: Pick<DevLogEntry, 'type' | 'message'>): void {
+  /** A message that takes long to make comes as a function, which is called when somebody reads it. */
+  addLog({ type, message }: { type: DevLogType; message: string | (() => string) }): void {
     if (!this.isEnabled) return;
-    const entry = { type, message, ts: Date.now(), uid: this.logCounter++ };
+    const entry = {
+      type,
+      get message() {
+        return typeof message === 'string' ? message : message();
+      },
+      ts: Date.now(),
+      uid: this.logCounter++,
+    };
     this.data = [entry, ...this.data.slice(0, MAX_ENTRIES - 1)];
   }
 

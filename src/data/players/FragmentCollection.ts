@@ -64,8 +64,8 @@ export class FragmentCollection<T> {
     const fragments = this.store.getByIds(ids);
     transaction(() => {
       for (const id of ids) this.needs.set(id, (this.needs.get(id) ?? 0) + 1);
-      // One that is on its way need not be fetched twice.
-      const idle = fragments.filter(({ loading }) => !loading);
+      // One that is on its way, or about to be, need not be fetched twice.
+      const idle = fragments.filter(({ loading, uninitialized }) => !loading && !uninitialized);
       this.store.updateFragments(idle, { uninitialized: true });
     });
     return fragments;

@@ -79,6 +79,12 @@ const pointsOfPresenceState = tolvaComputed<PointOfPresence[]>({
   },
 });
 
+const relevantPointsState = tolvaComputed<PointOfPresence[]>({
+  debugName: 'friendsRelevantPoints',
+  equals,
+  get: ({ get }) => getRelevantAccounts(get(pointsOfPresenceState)),
+});
+
 /** The rows that the friends list has, before they are put into sections. */
 export const relevantFriendsWithPresenceState = tolvaComputed<FragmentsState<PointOfPresence>>({
   debugName: 'relevantFriendsWithPresence',
@@ -89,11 +95,12 @@ export const relevantFriendsWithPresenceState = tolvaComputed<FragmentsState<Poi
     const state = fragmentsState(
       isAwaitingPresence ? [friends, get(presenceFragmentStoreState).get()] : [friends],
     );
-    return state.hasData ? { ...state, data: getRelevantAccounts(get(pointsOfPresenceState)) } : state;
+    return state.hasData ? { ...state, data: get(relevantPointsState) } : state;
   },
 });
 
-function createSections({ get }: Pick<TolvaProps, 'get'>, points: PointOfPresence[]): FriendsListSection[] {
+function createSections({ get }: Pick<TolvaProps, 'get'>): FriendsListSection[] {
+  const points = get(relevantPointsState);
   const order = get(friendsListSortOrder);
   const favorites = new Set(get(favoriteFriendsFragmentStoreState).get().data?.keys());
   const byName = () => sortByAlphabetical(points, get(orvelPlayerNetworkFriendsPlayerInfosState).data);
@@ -112,17 +119,23 @@ function createSections({ get }: Pick<TolvaProps, 'get'>, points: PointOfPresenc
   }
 }
 
+/** Apart from how far things have loaded, so that a list that stays the same isn't made anew. */
+const sectionsState = tolvaComputed<FriendsListSection[]>({
+  debugName: 'friendsListSections',
+  equals,
+  get: createSections,
+});
+
 /** The friends list as the Friends tab shows it: every section of the chosen order, also empty ones. */
 export const friendsListState = tolvaComputed<FragmentProps<FriendsListSection[]>>({
   debugName: 'friendsList',
   equals,
   get: ({ get }) => {
-    const { data: points, ...friends } = get(relevantFriendsWithPresenceState);
     const { loading, uninitialized, error, hasData } = fragmentsState([
-      friends,
+      get(relevantFriendsWithPresenceState),
       get(favoriteFriendsFragmentStoreState).get(),
     ]);
-    const data = hasData && points ? createSections({ get }, points) : undefined;
+    const data = hasData ? get(sectionsState) : undefined;
     return { loading, uninitialized, error, data, timestamp: Date.now() };
   },
 });
