@@ -61,14 +61,14 @@ export class FragmentCollection<T> {
   }
 
   private require(ids: readonly string[]): Fragment<T>[] {
-    const fragments = this.store.getByIds(ids);
-    transaction(() => {
+    return transaction(() => {
       for (const id of ids) this.needs.set(id, (this.needs.get(id) ?? 0) + 1);
+      const fragments = this.store.getByIds(ids);
       // One that is on its way, or about to be, need not be fetched twice.
       const idle = fragments.filter(({ loading, uninitialized }) => !loading && !uninitialized);
       this.store.updateFragments(idle, { uninitialized: true });
+      return fragments;
     });
-    return fragments;
   }
 
   private release(ids: readonly string[]) {

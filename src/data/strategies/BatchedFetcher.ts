@@ -1,4 +1,4 @@
-import { reaction } from 'mobx';
+import { reaction, transaction } from 'mobx';
 import { TimeoutHandler } from '#/base/TimeoutHandler';
 import type { Fragment } from '../fragments/Fragment';
 
@@ -15,10 +15,11 @@ export interface FragmentsList<T> {
 
 const BATCH = 'batch';
 
-/** Hands over, in batches, the fragments of a list whenever they are uninitialized. */
+/** Hands over, in batches, the fragments of a list whenever they are uninitialized: full batches at once. */
 export class BatchedFetcher<T> {
   private readonly timers = new TimeoutHandler();
   private readonly stop;
+  private isDisposed = false;
 
   constructor(
     { batchDuration = 10, maxBatchSize = 200 }: BatchedFetcherOptions,
@@ -28,26 +29,30 @@ export class BatchedFetcher<T> {
     const findDue = () =>
       fragmentsList.get().filter((fragment): fragment is Fragment<T> => Boolean(fragment?.uninitialized));
 
+    const fetchDue = () => {
+      const due = this.isDisposed ? [] : findDue();
+      transaction(() => {
+        for (let start = 0; start < due.length; start += maxBatchSize) {
+          fetchBatch(due.slice(start, start + maxBatchSize));
+        }
+      });
+    };
+
     this.stop = reaction(
       findDue,
-      (due) => {
-        if (due.length === 0 || this.timers.hasTimeout(BATCH)) return;
-        this.timers.timeout(
-          BATCH,
-          () => {
-            const gathered = findDue();
-            for (let start = 0; start < gathered.length; start += maxBatchSize) {
-              fetchBatch(gathered.slice(start, start + maxBatchSize));
-            }
-          },
-          batchDuration,
-        );
+      ({ length }) => {
+        // A full batch has nothing to wait for but the end of what asks for it, which may be a screen part that renders.
+        if (length >= maxBatchSize) void Promise.resolve().then(fetchDue);
+        else if (length > 0 && !this.timers.hasTimeout(BATCH)) {
+          this.timers.timeout(BATCH, fetchDue, batchDuration);
+        }
       },
       { fireImmediately: true },
     );
   }
 
   readonly dispose = (): void => {
+    this.isDisposed = true;
     this.stop();
     this.timers.destroy();
   };

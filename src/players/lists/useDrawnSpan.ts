@@ -9,6 +9,8 @@ export interface Span {
 
 /** How far the part moves or grows at a time: some rows, since each change costs a frame, and so does each row. */
 const STEP = 320;
+/** Leaves time for what the person sees and does. */
+const GROWTH_PAUSE_MS = 100;
 /** What is drawn on either side of the screen, as a share of it. */
 const MARGIN = 0.75;
 
@@ -27,20 +29,21 @@ export function useDrawnSpan() {
   // What stands around the list takes a part of the first screen.
   const [drawn, setDrawn] = useState<Span>({ from: 0, to: (2 / 3) * height });
   const scrolled = useRef(0);
+  const drawnAt = useRef(0);
   const draw = useCallback(
     () =>
       setDrawn((before) => getNextSpan(before, { from: scrolled.current, to: scrolled.current + height })),
     [height],
   );
   useEffect(() => {
-    const frame = requestAnimationFrame(draw);
-    return () => cancelAnimationFrame(frame);
+    const timer = setTimeout(draw, GROWTH_PAUSE_MS);
+    return () => clearTimeout(timer);
   }, [draw, drawn]);
   const onScroll = useCallback(
     ({ nativeEvent: { contentOffset } }: NativeSyntheticEvent<NativeScrollEvent>) => {
-      const offset = Math.floor(contentOffset.y / STEP) * STEP;
-      if (offset === scrolled.current) return;
-      scrolled.current = offset;
+      scrolled.current = contentOffset.y;
+      if (Math.abs(contentOffset.y - drawnAt.current) < STEP) return;
+      drawnAt.current = contentOffset.y;
       draw();
     },
     [draw],
