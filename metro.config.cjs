@@ -43,7 +43,5 @@ config.resolver.resolveRequest = (context, name, platform) => {
 config.transformer.getTransformOptions = () => ({
   transform: { experimentalImportSupport: true, inlineRequires: true },
 });
-// A browser compiles functions in brackets while it loads them, not when the page waits for them.
-config.transformer.minifierConfig.output.wrap_func_args = true;
 
 module.exports = config;
