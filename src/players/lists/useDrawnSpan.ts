@@ -7,20 +7,23 @@ export interface Span {
   to: number;
 }
 
-/** How far the part moves or grows at a time: some rows, since each change costs a frame, and so does each row. */
-const STEP = 320;
 /** Leaves time for what the person sees and does. */
 const GROWTH_PAUSE_MS = 100;
-/** What is drawn on either side of the screen, as a share of it. */
-const MARGIN = 0.75;
 
-/** The next part to draw: first what is on the screen, then more on both sides. */
+/**
+ * The next part to draw: first what is on the screen, then up to a screen more below it, then above it. It changes by
+ * half a screen at a time, since each change costs a frame, and so does each row.
+ */
 export function getNextSpan(drawn: Span, screen: Span): Span {
-  const margin = MARGIN * (screen.to - screen.from);
   if (drawn.to < screen.from || drawn.from > screen.to) return screen;
-  const from = Math.max(screen.from - margin, Math.min(screen.from, drawn.from - STEP));
-  const to = Math.min(screen.to + margin, Math.max(screen.to, drawn.to + STEP));
-  return from === drawn.from && to === drawn.to ? drawn : { from, to };
+  const height = screen.to - screen.from;
+  const step = height / 2;
+  const isFarEnough = (reach: number) => reach > height - step;
+  if (isFarEnough(screen.from - drawn.from) && isFarEnough(drawn.to - screen.to)) return drawn;
+  const lowest = screen.to + height;
+  const to = Math.min(lowest, Math.max(screen.to, drawn.to + step));
+  const from = Math.min(screen.from, to < lowest ? drawn.from : drawn.from - step);
+  return { from: Math.max(screen.from - height, from), to };
 }
 
 /** The part of a long list that is drawn. It follows the scrolling. */
@@ -42,11 +45,11 @@ export function useDrawnSpan() {
   const onScroll = useCallback(
     ({ nativeEvent: { contentOffset } }: NativeSyntheticEvent<NativeScrollEvent>) => {
       scrolled.current = contentOffset.y;
-      if (Math.abs(contentOffset.y - drawnAt.current) < STEP) return;
+      if (Math.abs(contentOffset.y - drawnAt.current) < height / 2) return;
       drawnAt.current = contentOffset.y;
       draw();
     },
-    [draw],
+    [draw, height],
   );
   return { drawn, onScroll };
 }
