@@ -3,7 +3,7 @@
  * slowed 4 times: the share of the time in which the page can't answer since its thread is busy, its longest task, and
  * the frames drawn while the list scrolls, as a share of those of an empty page. The goals, on the slowed one: busy
  * less than 20 % of the time at rest and 60 % while scrolling, no task over 100 ms. Rounds begin with a minute, when the
- * order changes most. Run it alone: whatever else the machine does counts as well.
+ * order changes most, above all amid the list. Run it alone: whatever else the machine does counts as well.
  * Of the page that `npm start` has built: KINNET_CHROMIUM=$(which chromium) npx tsx bench/crowd.ts
  */
 import type { CDPSession, Page } from 'playwright-core';
@@ -97,10 +97,16 @@ async function main() {
     const drawn = frames ? `, ${percent(frames / emptyFrames)} of the frames` : '';
     console.log(`${name}: busy ${percent(busy)} of the time, ${tasks}${drawn}`);
   };
+  const slowDown = (rate: number) => devTools.send('Emulation.setCPUThrottlingRate', { rate });
+  const rest = () => page.waitForTimeout(ROUND_MS);
   for (const rate of SLOWDOWNS) {
-    await devTools.send('Emulation.setCPUThrottlingRate', { rate });
-    await measure(`${rate}x, at rest`, () => page.waitForTimeout(ROUND_MS));
+    await slowDown(rate);
+    await measure(`${rate}x, at rest`, rest);
+  }
+  for (const rate of SLOWDOWNS) {
+    await slowDown(rate);
     await measure(`${rate}x, scrolling`, () => scroll(page, devTools));
+    await measure(`${rate}x, at rest amid the list`, rest);
   }
   await kinnet.stop();
 }

@@ -13,13 +13,14 @@ afterEach(() => jest.useRealTimers());
 const SCREEN = 1000;
 
 test.each([
-  ['grows by some rows at a time, first downwards', [0, 600], 0, [0, 1100]],
-  ['grows upwards once it reaches down far enough', [5000, 7000], 5000, [4500, 7000]],
-  ['follows a scroll and lets go what is left behind', [4000, 7000], 5500, [4500, 7500]],
-  ['begins with what is on the screen after a jump', [0, 2000], 50_000, [50_000, 51_000]],
-  ['rests once it reaches far enough', [4100, 6900], 5000, [4100, 6900]],
-])('the drawn part %s', (_, [from = 0, to = 0], scrolled, [nextFrom, nextTo]) => {
-  const next = getNextSpan({ from, to }, { from: scrolled, to: scrolled + SCREEN });
+  ['grows by some rows at a time, first downwards', true, [0, 600], 0, [0, 1100]],
+  ['grows upwards once it reaches down far enough', true, [5000, 7000], 5000, [4500, 7000]],
+  ['follows a scroll and lets go what is left behind', true, [4000, 7000], 5500, [4500, 7500]],
+  ['begins with what is on the screen after a jump', true, [0, 2000], 50_000, [50_000, 51_000]],
+  ['stays while it reaches far enough', true, [4100, 6900], 5000, [4100, 6900]],
+  ['is small at rest', false, [4100, 6900], 5000, [4750, 6250]],
+])('the drawn part %s', (_, isMoving, [from = 0, to = 0], scrolled, [nextFrom, nextTo]) => {
+  const next = getNextSpan({ from, to }, { from: scrolled, to: scrolled + SCREEN }, isMoving);
   expect(next).toEqual({ from: nextFrom, to: nextTo });
 });
 

@@ -60,8 +60,8 @@ export function FriendsSectionList({
   style,
 }: FriendsSectionListProps) {
   const tolva = useTolva();
-  const { list: sections, listeners } = useCalmList(sectionListData);
-  const { drawn, onScroll } = useDrawnSpan();
+  const { list: sections, isBusy, listeners } = useCalmList(sectionListData);
+  const { drawn, onScroll } = useDrawnSpan(isBusy);
   const [headerHeight, setHeaderHeight] = useState(0);
   const list = useRef<ScrollView>(null);
   useFocusEffect(

@@ -30,6 +30,8 @@ export function useCalmList<List>(latest: List) {
   }, [onScroll]);
   return {
     list: useDeferredValue(settled),
+    /** The person scrolls or has a finger on it. */
+    isBusy,
     /** For the list to call. */
     listeners: { onScroll, onTouchStart, onTouchEnd, onTouchCancel: onTouchEnd },
   };

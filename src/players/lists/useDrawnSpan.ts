@@ -11,23 +11,25 @@ export interface Span {
 const GROWTH_PAUSE_MS = 100;
 
 /**
- * The next part to draw: first what is on the screen, then up to a screen more below it, then above it. It changes by
- * half a screen at a time, since each change costs a frame, and so does each row.
+ * The next part to draw: first what is on the screen, then some more below it, then above it. That is a screen while the
+ * list moves, and little at rest, when each row only costs as friends come and go. It changes by half a screen at a
+ * time, since each change costs a frame, and so does each row.
  */
-export function getNextSpan(drawn: Span, screen: Span): Span {
+export function getNextSpan(drawn: Span, screen: Span, isMoving: boolean): Span {
   if (drawn.to < screen.from || drawn.from > screen.to) return screen;
   const height = screen.to - screen.from;
   const step = height / 2;
-  const isFarEnough = (reach: number) => reach > height - step;
-  if (isFarEnough(screen.from - drawn.from) && isFarEnough(drawn.to - screen.to)) return drawn;
-  const lowest = screen.to + height;
+  if (isMoving && screen.from - drawn.from > step && drawn.to - screen.to > step) return drawn;
+  const reach = isMoving ? height : height / 4;
+  const lowest = screen.to + reach;
   const to = Math.min(lowest, Math.max(screen.to, drawn.to + step));
   const from = Math.min(screen.from, to < lowest ? drawn.from : drawn.from - step);
-  return { from: Math.max(screen.from - height, from), to };
+  const next = { from: Math.max(screen.from - reach, from), to };
+  return next.from === drawn.from && next.to === drawn.to ? drawn : next;
 }
 
 /** The part of a long list that is drawn. It follows the scrolling. */
-export function useDrawnSpan() {
+export function useDrawnSpan(isMoving: boolean) {
   const { height } = useWindowDimensions();
   // What stands around the list takes a part of the first screen.
   const [drawn, setDrawn] = useState<Span>({ from: 0, to: (2 / 3) * height });
@@ -35,8 +37,10 @@ export function useDrawnSpan() {
   const drawnAt = useRef(0);
   const draw = useCallback(
     () =>
-      setDrawn((before) => getNextSpan(before, { from: scrolled.current, to: scrolled.current + height })),
-    [height],
+      setDrawn((before) =>
+        getNextSpan(before, { from: scrolled.current, to: scrolled.current + height }, isMoving),
+      ),
+    [height, isMoving],
   );
   useEffect(() => {
     const timer = setTimeout(draw, GROWTH_PAUSE_MS);
