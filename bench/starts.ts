@@ -26,6 +26,8 @@ declare global {
 /** Notes when the first frame with the element has been drawn. */
 const watchFor = (selector: string) => (page: Page) =>
   page.addInitScript((wanted) => {
+    // Costs much only where somebody listens, as the bench does.
+    console.debug = () => undefined;
     window.shownAt = new Promise((resolve) => {
       const observer = new MutationObserver(() => {
         if (!document.querySelector(wanted)) return;

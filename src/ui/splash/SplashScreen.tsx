@@ -9,6 +9,7 @@ import { bootSplash } from '#/platform/bootSplash';
 import { imageAspectRatio } from '#/platform/imageAspectRatio';
 import { operatingSystem } from '#/platform/operatingSystem';
 import { VectorAnimation } from '#/platform/vectorAnimation';
+import { AfterAWhile } from '../states/AfterAWhile';
 import { TestIdSplashScreen } from '../testIds';
 import { standardEasing } from '../theme/scales';
 import { DevServiceMessage } from './DevServiceMessage';
@@ -27,7 +28,9 @@ export function SplashScreen() {
     <Animated.View exiting={FadeOut.duration(FADE_OUT_MS).easing(standardEasing)} style={styles.cover}>
       <View testID={TestIdSplashScreen.content} style={{ width, height }}>
         <View style={[styles.loaderArea, loaderArea]}>
-          <Loader />
+          <AfterAWhile ms={RING_DELAY_MS}>
+            <Loader />
+          </AfterAWhile>
         </View>
         <Image
           testID={TestIdSplashScreen.logo}
@@ -46,15 +49,11 @@ function Loader() {
   const scale = useSharedValue(0);
   const ringStyle = useAnimatedStyle(() => ({ transform: [{ scale: scale.value }] }));
   useEffect(() => {
-    // An animation that waits would be worked out anew for each frame of a busy start.
-    const timer = setTimeout(() => {
-      scale.set(
-        withSpring(1, RING_SPRING, (finished) => {
-          if (finished) scheduleOnRN(setIsPlaying, true);
-        }),
-      );
-    }, RING_DELAY_MS);
-    return () => clearTimeout(timer);
+    scale.set(
+      withSpring(1, RING_SPRING, (finished) => {
+        if (finished) scheduleOnRN(setIsPlaying, true);
+      }),
+    );
   }, [scale]);
   if (isPlaying) {
     return (

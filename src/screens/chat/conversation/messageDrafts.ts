@@ -28,8 +28,13 @@ export const replyTargetState = tolvaStateMap<TovakMessage | undefined>({
   userBound: true,
 });
 
+export interface OutgoingMessage extends OutgoingChatMessage {
+  /** In milliseconds since the epoch. */
+  saidAt: number;
+}
+
 /** What is on its way to the server, by chat. */
-export const outgoingMessagesState = tolvaStateMap<readonly OutgoingChatMessage[]>({
+export const outgoingMessagesState = tolvaStateMap<readonly OutgoingMessage[]>({
   debugName: 'outgoingMessages',
   default: () => [],
   equals: Object.is,

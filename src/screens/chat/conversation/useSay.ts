@@ -29,10 +29,13 @@ export async function say(
   const answered = tolva.getItemUntracked(replyTargetState, draftKey);
   tolva.resetItem(replyTargetState, draftKey);
   const message = { text, messageType, inReplyTo: answered?.id, gif };
-  tolva.setItem(outgoingMessagesState, draftKey, (messages) => [...messages, message]);
+  const outgoing = { ...message, saidAt: Date.now() };
+  tolva.setItem(outgoingMessagesState, draftKey, (messages) => [...messages, outgoing]);
   const isSent = await send(message);
   if (!isSameSignIn()) return;
-  tolva.setItem(outgoingMessagesState, draftKey, (messages) => messages.filter((other) => other !== message));
+  tolva.setItem(outgoingMessagesState, draftKey, (messages) =>
+    messages.filter((other) => other !== outgoing),
+  );
   if (isSent || gif || messageType === MessageType.QUICK_MESSAGE) return;
   // Never over something that the user has written since.
   const draft = getMessageDraft(tolva, draftKey);

@@ -5,8 +5,7 @@ import { isQuickMessageKey, QuickMessageKey } from '#/rtm/stores/quickMessageVoc
 import { useTolvaGetItem } from '#/state';
 import { FadeIn } from '#/ui/primitives/FadeIn';
 import { DimensionSpace } from '#/ui/theme/scales';
-import { outgoingMessagesState } from '../conversation/messageDrafts';
-import type { OutgoingChatMessage } from '../conversation/deliverMessage';
+import { type OutgoingMessage as Message, outgoingMessagesState } from '../conversation/messageDrafts';
 import { ChatMessageBubble } from './ChatMessageBubble';
 import { ChatMessageContent } from './ChatMessageContent';
 
@@ -20,12 +19,12 @@ export const OutgoingMessages = observer(function OutgoingMessages({ draftKey }:
   ));
 });
 
-function OutgoingMessage({ text, messageType, gif }: OutgoingChatMessage) {
-  const [isSlow, setIsSlow] = useState(false);
+function OutgoingMessage({ text, messageType, gif, saidAt }: Message) {
+  const [isSlow, setIsSlow] = useState(() => Date.now() - saidAt >= SLOW_MS);
   useEffect(() => {
-    const timer = setTimeout(() => setIsSlow(true), SLOW_MS);
+    const timer = setTimeout(() => setIsSlow(true), saidAt + SLOW_MS - Date.now());
     return () => clearTimeout(timer);
-  }, []);
+  }, [saidAt]);
   if (!isSlow) return null;
   const message = {
     isReceived: false,
