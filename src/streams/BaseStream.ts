@@ -1,6 +1,9 @@
 import type { Disposer } from '#/base/Disposers';
 import { SimpleEvent } from '#/base/SimpleEvent';
 
+/** As long as a call that answers once may take. */
+const LONGEST_SILENCE_MS = 30_000;
+
 type Release = Disposer | void;
 
 /** Opens the source and feeds the stream by triggering its events; gives back what releases the source. */
@@ -22,6 +25,7 @@ export class BaseStream<T> {
   private phase: 'unstarted' | 'open' | 'closed' = 'unstarted';
   private open?: OpenStream;
   private release?: Disposer;
+  private silence?: ReturnType<typeof setTimeout>;
 
   private readonly isOpen = () => this.phase === 'open';
   readonly data: SimpleEvent<T> = new StreamEvent<T>(this.isOpen);
@@ -35,6 +39,16 @@ export class BaseStream<T> {
 
   onStart(open: OpenStream): void {
     this.open = open;
+  }
+
+  /** For who waits for the end: a stream that falls silent before it has failed. */
+  expectEnd(): void {
+    const expectMore = () => {
+      clearTimeout(this.silence);
+      this.silence = setTimeout(() => this.fail('The stream fell silent'), LONGEST_SILENCE_MS);
+    };
+    this.data.subscribe(expectMore);
+    expectMore();
   }
 
   /** A source that can't be opened gives an error and the end. */
@@ -53,6 +67,7 @@ export class BaseStream<T> {
   /** Stops the delivery and releases the source. It doesn't trigger `end`. */
   close(): void {
     this.phase = 'closed';
+    clearTimeout(this.silence);
     const release = this.release;
     this.release = undefined;
     release?.();

@@ -13,6 +13,7 @@ export function getBoundedStreamData<T, Result>(
     });
     stream.end.subscribe(() => resolve(finalize(items)));
     stream.data.subscribe((item) => items.push(item));
+    stream.expectEnd();
     stream.start();
   });
 }

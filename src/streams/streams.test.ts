@@ -112,6 +112,18 @@ test('a finite stream is read whole, or fails', async () => {
   await expect(results[1]).rejects.toThrow('broken');
 });
 
+test('a finite stream that falls silent before its end has failed', async () => {
+  const { stream, release } = source<number>();
+  const result = getBoundedStreamData(stream, (items) => items);
+  jest.advanceTimersByTime(29_000);
+  stream.data.trigger(1);
+  jest.advanceTimersByTime(29_000);
+  expect(release).not.toHaveBeenCalled();
+  jest.advanceTimersByTime(1000);
+  expect(release).toHaveBeenCalledTimes(1);
+  await expect(result).rejects.toThrow('silent');
+});
+
 test('a sorted collection keeps its order, and tells what a new list changes', () => {
   const items = new ObservableSortedItems<string, { at: number }>(
     [

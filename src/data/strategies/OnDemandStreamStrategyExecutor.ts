@@ -78,6 +78,7 @@ export class OnDemandStreamStrategyExecutor<T, Item> extends StrategyExecutor {
     const { data: stream, error = new Error('Failed to fetch resource') } = result;
     if (!stream || this.disposers.isDisposed) return error;
 
+    stream.expectEnd();
     return new Promise((resolve) => {
       this.withStream(new FragmentResultsStream(stream, toFragmentId, batchDuration), (release) => ({
         onStreamData: onResults,

@@ -76,6 +76,15 @@ describe('a streaming call', () => {
     expect(store.get('b')).toMatchObject({ data: undefined, error: undefined, loading: false });
   });
 
+  test('that is never answered is made again', async () => {
+    const { store, streams } = create();
+    store.get('a');
+    await jest.advanceTimersByTimeAsync(40_000);
+    streams[1]?.data.trigger({ id: 'a' });
+    streams[1]?.end.trigger();
+    expect(store.get('a').data).toEqual({ id: 'a' });
+  });
+
   test('that is abandoned leaves its fragments to be asked for again', async () => {
     const { store, streams, install } = create();
     store.get('a');
