@@ -70,6 +70,15 @@ test('the user is known with the personas of their card', async () => {
   expect(getUserPlayerInfo(tolva)).toBeUndefined();
 });
 
+test('a card that comes after the sign-in still gives the user their persona', async () => {
+  const { tolva, cards } = setUp();
+  await jest.advanceTimersByTimeAsync(16_100);
+  expect(getUser(tolva).data?.personas).toEqual([]);
+  cards[0]?.data.trigger({ playerId: { id: '7' }, personas: [persona('ORVEL')] } as never);
+  await jest.advanceTimersByTimeAsync(100);
+  expect(getUser(tolva).data?.personas).toMatchObject([{ personaId: 'p' }]);
+});
+
 test('an answer without a name fails the sign-in', async () => {
   const { store } = setUp({ ...personaInfo, displayName: 5 });
   await jest.advanceTimersByTimeAsync(10_000);

@@ -18,7 +18,8 @@ export async function seedUser(tolva: Tolva): Promise<SeedResult<UserRecord>> {
   const players = initPlayerInfoStore(tolva);
   await fragmentPromise(players.get(user.tovakPlayerId), FragmentPatience.Page);
   const ownPersonas = untrackedContext(() => players.findByOrvelPlayerId(user.tokenInfo.userId));
-  const { data } = await fragmentsPromise(ownPersonas, FragmentPatience.Page);
-  const personas = data.map(({ tovakPlayerId }) => tovakPlayerId);
+  await fragmentsPromise(ownPersonas, FragmentPatience.Page);
+  // Also those that are still to load: the user's record shows them as they come.
+  const personas = ownPersonas.map(({ id }) => id);
   return toSingletonFragmentResult({ ...session, data: { ...user, personas } });
 }
