@@ -41,8 +41,8 @@ export const AppInitAndScreens = observer(function AppInitAndScreens() {
   const { isOnboardingStateReady, showOnboardingFlow } = useOnboardingState();
   const isUserReady = userId !== undefined && isOnboardingStateReady;
   // Nobody waits unknowing for a sign-in that doesn't come to an end.
-  const { error, loading } = useUser();
-  const failure = isUserReady || loading ? undefined : error;
+  const { error } = useUser();
+  const failure = isUserReady ? undefined : error;
   const isSettled = isUserReady || failure !== undefined;
 
   useEffect(() => {
