@@ -1,4 +1,5 @@
 import { AppConfigState } from '#/device/AppConfigState';
+import { deviceStorage } from '#/platform/storage';
 import type { LaunchArguments } from './launchArguments';
 import { syncWithLaunchArguments } from './syncWithLaunchArguments';
 import type { UpdateOptions, UpdatesClient } from './UpdatesClient';
@@ -54,6 +55,13 @@ test.each<[string, LaunchArguments]>([
   const result = await sync(launchArguments);
   expect(result.outcome).toContain('Invalid');
   expect(result).toMatchObject({ restarts: 0, config: stored });
+});
+
+test('a device that cannot store the service is not restarted again and again', async () => {
+  jest.spyOn(console, 'error').mockImplementation();
+  jest.spyOn(deviceStorage, 'setItem').mockRejectedValueOnce(new Error('full'));
+  const result = await sync({ devserviceUrlOverride: 'other:8082' });
+  expect(result).toMatchObject({ outcome: 'The developer service cannot be stored', restarts: 0 });
 });
 
 test.each([

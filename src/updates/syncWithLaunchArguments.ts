@@ -20,12 +20,14 @@ export async function syncWithLaunchArguments(
     !!devserviceUrlOverride && (devserviceUrlOverride !== devServiceUrl || httpsPortOverride !== httpsPort);
   if (isNewService) {
     checkService(devserviceUrlOverride, httpsPortOverride);
-    await appConfigState.persistNativeConfig({
+    const isStored = await appConfigState.persistNativeConfig({
       devServiceUrl: devserviceUrlOverride,
       httpsPort: httpsPortOverride,
       useDevService: true,
       loggedOnLastSession: false,
     });
+    // The restarted app would find the old service, and restart for ever.
+    if (!isStored) throw new Error('The developer service cannot be stored');
   }
   if (bundleIdOverride) {
     const status = await updatesClient.forceUpdateToBundle({
