@@ -5,8 +5,18 @@ import { TovakJsBindings } from '#/bridge/TovakJsBindings';
 import { tovakBindingsState } from '#/bridge/tovakBindingsState';
 import { onAppStateChange } from '#/platform/appLifecycle';
 import { type Tolva, tolvaSingleton, whenTruthy } from '#/state';
+import type { CallHeaders } from './GrpcError';
 
 const TOKEN_WAIT_MS = 10_000;
+
+/** Asks the bridge on every call, so that a call never carries an old or another user's token. */
+export async function getAuthorization({
+  Identity,
+}: Pick<TovakJsBindings, 'Identity'>): Promise<CallHeaders> {
+  const { tokenInfo } = await Identity.getTokenInfo({});
+  if (!tokenInfo?.accessToken) throw new Error('No access token available');
+  return { Authorization: `Bearer ${tokenInfo.accessToken}` };
+}
 
 function isAway(appState: string): boolean {
   return appState === 'inactive' || appState === 'background';

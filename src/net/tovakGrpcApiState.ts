@@ -3,6 +3,7 @@ import type { TovakJsBindings } from '#/bridge/TovakJsBindings';
 import { isProductionBuild } from '#/device/environment';
 import { type Tolva, tolvaExternalSingleton } from '#/state';
 import { metricClientState } from '#/telemetry/metricClientState';
+import { getAuthorization } from './accessToken';
 import { type CallMetrics, withLogging, withMetrics } from './callLayers';
 import { getPelkServiceEndpoint, PelkService } from './endpoints';
 import type { CallHeaders } from './GrpcError';
@@ -20,17 +21,11 @@ export function createTovakGrpcApi(
   tolva: Tolva,
   overrideClient?: GrpcWebWrapper,
 ): TovakMobileGrpcApi {
-  /** Asks the bridge on every call, so that a call never carries an old or another user's token. */
-  const headersProvider = async () => {
-    const { tokenInfo } = await bindings.Identity.getTokenInfo({});
-    if (!tokenInfo?.accessToken) throw new Error('No access token available');
-    return { Authorization: `Bearer ${tokenInfo.accessToken}` };
-  };
   const clients = createTovakGrpcApiClients(
     tolva.get(metricClientState),
     isProductionBuild(tolva),
     overrideClient,
-    headersProvider,
+    () => getAuthorization(bindings),
   );
   const api = new TovakMobileGrpcApi(clients);
   tolva.addExternalSingletonState(tovakGrpcApiState, api);

@@ -1,6 +1,7 @@
+import { fakeBindings } from '#/bridge/testing/fakeBindings';
+import { tovakBindingsState } from '#/bridge/tovakBindingsState';
 import { PlayerNetworkId } from '#/data/playerIdentity';
 import type { PlayerInfo } from '#/data/players/PlayerInfo';
-import { userFragmentStoreState } from '#/data/user/userState';
 import { appNativeConfigState, Environment } from '#/device/environment';
 import { Tolva } from '#/state';
 import { MetricClient } from '#/telemetry/MetricClient';
@@ -25,13 +26,14 @@ function setUp({ status = 200, body = {}, accessToken = 'token' } = {}) {
     measured.push([eventType, value, success]);
   });
   tolva.addExternalSingletonState(metricClientState, metrics);
-  tolva
-    .get(userFragmentStoreState)
-    .get()
-    .update({
-      loading: false,
-      data: { tokenInfo: { userId: 'juno', accessToken }, personas: [] } as never,
-    });
+  tolva.addExternalSingletonState(
+    tovakBindingsState,
+    fakeBindings({
+      Identity: {
+        getTokenInfo: () => Promise.resolve({ tokenInfo: { userId: 'juno', accessToken } as never }),
+      },
+    }),
+  );
   const report = new PlayerReport(tolva, account(PlayerNetworkId.Orvel));
   const sent = () => {
     const { query, variables } = JSON.parse(post.mock.calls[0]?.[1]?.body as string) as {

@@ -1,8 +1,9 @@
 import { LOG_DEV, LOG_ERROR_DEV, LogStyles } from '#/base/logging';
 import { setting } from '#/base/settings';
+import { tovakBindingsState } from '#/bridge/tovakBindingsState';
 import { PlayerNetworkId } from '#/data/playerIdentity';
-import { getUser } from '#/data/user/userState';
 import { isProductionBuild, isUsingDevservice } from '#/device/environment';
+import { getAuthorization } from '#/net/accessToken';
 import { fetchText } from '#/net/fetchText';
 import { developmentServerUrl } from '#/platform/developmentServer';
 import { operatingSystem } from '#/platform/operatingSystem';
@@ -103,9 +104,7 @@ async function sendReportToVarnelUsingSAL(
   body: object,
 ): Promise<SalAnswer['data']> {
   if (isUsingDevservice(tolva)) throw new Error("Can't report a player using Devservice...");
-  const accessToken = getUser(tolva).data?.tokenInfo.accessToken;
-  if (!accessToken) throw new Error("Can't report a player without an access token");
-
+  const authorization = await getAuthorization(tolva.getUntracked(tovakBindingsState));
   const endpoint = isProductionBuild(tolva) ? SAL_ENDPOINT_PRODUCTION : SAL_ENDPOINT;
   LOG_DEV('Reporting user', { endpoint, body }, LogStyles.network);
   const { ok, status, text } = await fetchText(
@@ -117,7 +116,7 @@ async function sendReportToVarnelUsingSAL(
         Accept: 'application/json',
         'Accept-Encoding': 'gzip, deflate, br',
         'User-Agent': `Tovak App/${operatingSystem}`,
-        Authorization: `Bearer ${accessToken}`,
+        ...authorization,
       },
       body: JSON.stringify(body),
     },

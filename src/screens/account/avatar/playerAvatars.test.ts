@@ -1,3 +1,5 @@
+import { fakeBindings } from '#/bridge/testing/fakeBindings';
+import { tovakBindingsState } from '#/bridge/tovakBindingsState';
 import { userFragmentStoreState } from '#/data/user/userState';
 import { appNativeConfigState, Environment } from '#/device/environment';
 import { signInState, Tolva } from '#/state';
@@ -21,10 +23,21 @@ afterEach(() => {
 function setUp({ accessToken = 'token' } = {}) {
   const tolva = new Tolva();
   tolva.addExternalSingletonState(appNativeConfigState, { environment: Environment.Dev });
+  tolva.addExternalSingletonState(
+    tovakBindingsState,
+    fakeBindings({
+      Identity: {
+        getTokenInfo: () => Promise.resolve({ tokenInfo: { userId: 'juno', accessToken } as never }),
+      },
+    }),
+  );
   tolva
     .get(userFragmentStoreState)
     .get()
-    .update({ loading: false, data: { tokenInfo: { userId: 'juno', accessToken }, personas: [] } as never });
+    .update({
+      loading: false,
+      data: { tokenInfo: { userId: 'juno', accessToken: 'outdated' }, personas: [] } as never,
+    });
   const answers: ((status: number) => void)[] = [];
   const post = jest
     .spyOn(globalThis, 'fetch')
@@ -48,7 +61,10 @@ test('changes reach the service one after the other, and each outcome is told', 
   const last = avatars.chooseSystemAvatar('comet');
   await jest.advanceTimersByTimeAsync(0);
   expect(post).toHaveBeenCalledTimes(1);
-  expect(post.mock.calls[0]?.[1]?.body).toBe('{"images":["a%2Bb%2Fc%3D"]}');
+  expect(post.mock.calls[0]?.[1]).toMatchObject({
+    headers: { Authorization: 'Bearer token' },
+    body: '{"images":["a%2Bb%2Fc%3D"]}',
+  });
   answers[0]?.(400);
   await jest.advanceTimersByTimeAsync(0);
   answers[1]?.(200);

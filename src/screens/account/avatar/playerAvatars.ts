@@ -1,8 +1,10 @@
 import { LOG_DEV, LogStyles } from '#/base/logging';
 import { setting } from '#/base/settings';
+import { tovakBindingsState } from '#/bridge/tovakBindingsState';
 import { getUser } from '#/data/user/userState';
 import { isProductionBuild } from '#/device/environment';
 import { __skip } from '#/i18n/translate';
+import { getAuthorization } from '#/net/accessToken';
 import { fetchText } from '#/net/fetchText';
 import { developmentServerUrl } from '#/platform/developmentServer';
 import { signInState, type Tolva, tolvaSingleton } from '#/state';
@@ -69,13 +71,11 @@ export class PlayerAvatars {
 
   private async request(path: string, init: { method: string; body?: string }): Promise<string> {
     try {
-      const accessToken = getUser(this.tolva).data?.tokenInfo.accessToken;
-      if (!accessToken) throw new Error('Nobody is signed in');
       const gateway = isProductionBuild(this.tolva) ? GATEWAY_PRODUCTION : GATEWAY;
       const headers = {
         'Content-Type': 'application/json',
         Accept: 'application/json',
-        Authorization: `Bearer ${accessToken}`,
+        ...(await getAuthorization(this.tolva.getUntracked(tovakBindingsState))),
       };
       const url = `${gateway}/proxy/playeravatar/${path}`;
       const { ok, status, text } = await fetchText(url, { ...init, headers }, ANSWER_MS);
