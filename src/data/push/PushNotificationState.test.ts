@@ -1,6 +1,8 @@
 import { fakeBindings } from '#/bridge/testing/fakeBindings';
 import { tovakBindingsState } from '#/bridge/tovakBindingsState';
+import { userFragmentStoreState } from '#/data/user/userState';
 import { AppConfigState } from '#/device/AppConfigState';
+import { appStateObserverState } from '#/device/AppStateObserver';
 import { appLocalConfigState, appNativeConfigState } from '#/device/environment';
 import * as permission from '#/platform/pushPermission';
 import { deviceStorage } from '#/platform/storage';
@@ -39,7 +41,7 @@ async function setUp(reminder: Partial<PushReminderState> = {}) {
   await settle();
   const reported = () =>
     settings.mock.calls.map(([fields]) => (fields.settings as { value: string }[])[0]?.value);
-  return { push, registerDevice, reported, signOut: () => tolva.get(signInState).end() };
+  return { tolva, push, registerDevice, reported, signOut: () => tolva.get(signInState).end() };
 }
 const settle = () => new Promise(setImmediate);
 
@@ -66,6 +68,22 @@ test('the next user gets a registration of their own, also when the last one was
   push.init();
   await settle();
   expect(registerDevice).toHaveBeenCalledTimes(2);
+});
+
+test('a return to the app in the middle of a sign-out does not register the device again', async () => {
+  const { tolva, push, registerDevice } = await setUp();
+  tolva
+    .get(userFragmentStoreState)
+    .get()
+    .update({ data: { personas: [] } as never });
+  checkPushPermission.mockResolvedValue('granted');
+  const resume = () => tolva.get(appStateObserverState).onResume.trigger();
+  resume();
+  await settle();
+  push.updatePermissionStatus('unavailable');
+  resume();
+  await settle();
+  expect(registerDevice).toHaveBeenCalledTimes(1);
 });
 
 test('a failed check is a no at first, and changes nothing later', async () => {

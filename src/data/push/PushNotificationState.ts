@@ -188,7 +188,8 @@ export class PushNotificationState extends Disposable {
   }
 
   private resume(): void {
-    if (!this.isLoggedIn) return;
+    // A device that is being signed out must not be registered again.
+    if (!this.isLoggedIn || this.permissionStatus === 'unavailable') return;
     this.activeState = 'in_background';
     void this.checkNotificationPermissions();
     void clearBadgeCount(this.tolva);
