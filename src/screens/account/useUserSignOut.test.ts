@@ -1,7 +1,7 @@
 import { fakeBindings } from '#/bridge/testing/fakeBindings';
 import { tovakBindingsState } from '#/bridge/tovakBindingsState';
 import { pushNotificationState } from '#/data/push/PushNotificationState';
-import { isSigningOutState } from '#/presence/presenceSession';
+import { isSigningOutState, LONGEST_STEP_MS } from '#/presence/presenceSession';
 import { Tolva } from '#/state';
 import { signOut } from './useUserSignOut';
 
@@ -10,16 +10,21 @@ jest.mock('#/data/push/PushNotificationState', () => ({
   pushNotificationState: { kind: 'tolvaSingleton', key: 'push', create: () => ({}) },
 }));
 
+afterEach(() => jest.useRealTimers());
+
 test.each([
   [true, '', ['unavailable', 'unregister', 'detach', 'shutdown', 'logout']],
   [false, '', ['unavailable', 'detach', 'shutdown', 'logout']],
   [true, 'detach', ['unavailable', 'unregister', 'detach', 'shutdown', 'logout']],
+  [true, 'silent detach', ['unavailable', 'unregister', 'detach', 'shutdown', 'logout']],
   [true, 'logout', ['unavailable', 'unregister', 'detach', 'shutdown', 'logout', 'check']],
 ])('registered: %s, failing: "%s" → %j', async (isRegistered, failing, expected) => {
+  jest.useFakeTimers();
   jest.spyOn(console, 'error').mockImplementation();
   const steps: string[] = [];
   const step = (name: string) => () => {
     steps.push(name);
+    if (failing === `silent ${name}`) return new Promise<never>(() => {});
     return name === failing ? Promise.reject(new Error(name)) : Promise.resolve({});
   };
   const tolva = new Tolva();
@@ -39,7 +44,9 @@ test.each([
     init: () => steps.push('check'),
   });
   // An impatient second press starts nothing.
-  await Promise.all([signOut(tolva), signOut(tolva)]);
+  void signOut(tolva);
+  void signOut(tolva);
+  await jest.advanceTimersByTimeAsync(LONGEST_STEP_MS);
   expect(steps).toEqual(expected);
   expect(tolva.get(isSigningOutState)).toBe(failing !== 'logout');
 });

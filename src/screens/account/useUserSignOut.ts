@@ -3,16 +3,16 @@ import { errorHandler } from '#/base/errorHandler';
 import { tovakBindingsState } from '#/bridge/tovakBindingsState';
 import { pushNotificationState } from '#/data/push/PushNotificationState';
 import { __ } from '#/i18n/translate';
-import { isSigningOutState } from '#/presence/presenceSession';
+import { isSigningOutState, withinLongestStep } from '#/presence/presenceSession';
 import { signInState, type Tolva, useTolva } from '#/state';
 import { ButtonVariant } from '#/ui/controls/buttonVocabulary';
 import { useConfirmModal } from '#/ui/modals/showConfirmModal';
 import { CoreColor } from '#/ui/theme/colors';
 
-/** Tells whether the step worked. */
-async function reported(context: string, step: () => unknown): Promise<boolean> {
+/** Tells whether the step worked. One without an answer has failed: nobody is kept from signing out. */
+async function reported(context: string, step: () => Promise<unknown> | undefined): Promise<boolean> {
   try {
-    await step();
+    await withinLongestStep(Promise.resolve(step()));
     return true;
   } catch (error) {
     errorHandler(error, context);
