@@ -1,6 +1,5 @@
 import type { ScreenName } from '#/base/routeNames';
 import { __ } from '#/i18n/translate';
-import { sheetState } from '#/overlays/sheetQueue';
 import { showErrorToast } from '#/overlays/showToast';
 import type { MessageType } from '#/proto/rtm/v1/rtm';
 import type { MessagePropertyBag } from '#/rtm/conversations/ConversationMessage';
@@ -69,6 +68,5 @@ export async function deliverMessage(
     const data = error instanceof Error ? error.message : String(error);
     tolva.getUntracked(metricClientState).addEvent({ ...metric, value: 'error', data });
   }
-  tolva.getUntracked(sheetState).closeAllSheets();
   return isSent;
 }
