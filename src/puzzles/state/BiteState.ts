@@ -31,6 +31,7 @@ export class BiteState {
   readonly leaderboards = new OptimizedObservableMap<string, PuzzleLeaderboard>();
 
   private lastMoment = 0;
+  private lastLoad = 0;
   private loadedAt = 0;
   private readonly changedAt = new Map<string, number>();
 
@@ -51,26 +52,32 @@ export class BiteState {
     return this.dailyPuzzles.find((puzzle) => puzzle.id === id);
   }
 
-  /** Fetches everything anew, and shows what is there until then. */
+  /** Fetches everything anew, and shows what is there until then. Only the latest load asks again for what fails. */
   async load(): Promise<void> {
+    const load = (this.lastLoad = this.nextMoment());
+    const isLatest = () => load === this.lastLoad;
     await Promise.all([
-      this.fetchUntilThere(() => this.loadDailyPuzzles()),
-      this.fetchUntilThere(() => this.updateStats()),
+      this.fetchUntilThere(() => this.loadDailyPuzzles(), isLatest),
+      this.fetchUntilThere(() => this.updateStats(), isLatest),
     ]);
   }
 
-  /** Asks again as long as it fails and the same player is signed in. Never rejects. */
-  fetchUntilThere(fetch: () => Promise<void>): Promise<void> {
+  /** Asks again as long as it fails, is wanted and the same player is signed in. Never rejects. */
+  fetchUntilThere(fetch: () => Promise<void>, isWanted = () => true): Promise<void> {
     const isCurrent = this.tolva.get(signInState).hold();
-    return keepTrying(this.tolva, isCurrent, async () => {
-      try {
-        await fetch();
-        return true;
-      } catch (error) {
-        if (isCurrent()) errorHandler(error);
-        return false;
-      }
-    });
+    return keepTrying(
+      this.tolva,
+      () => isCurrent() && isWanted(),
+      async () => {
+        try {
+          await fetch();
+          return true;
+        } catch (error) {
+          if (isCurrent()) errorHandler(error);
+          return false;
+        }
+      },
+    );
   }
 
   /** Makes one call and tests its answer. Rejects when the player has signed out meanwhile. */

@@ -157,6 +157,17 @@ describe('the day', () => {
     expect(fetch).not.toHaveBeenCalled();
   });
 
+  test('however often the tab was opened while the server was away, it is asked once', async () => {
+    const { state, take, waiting } = setUp();
+    for (let visit = 0; visit < 3; visit += 1) {
+      void state.load();
+      await take('GetPuzzles').fail();
+      await take('GetPlayerStats').fail();
+    }
+    await pass(3000);
+    expect(waiting()).toEqual(['GetPuzzles', 'GetPlayerStats']);
+  });
+
   test('nothing of one player reaches the next', async () => {
     const { tolva, state, take, ids, waiting } = setUp();
     void state.load();
