@@ -3,8 +3,7 @@ import { Kinnet, tab, WELCOMED } from './kinnet';
 
 let kinnet: Kinnet;
 beforeAll(async () => {
-  const port = 20_000 + (process.pid % 10_000);
-  kinnet = await Kinnet.start({ port, secureDoor: true });
+  kinnet = await Kinnet.start({ secureDoor: true });
 });
 afterAll(() => kinnet.stop());
 

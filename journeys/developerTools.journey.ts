@@ -4,8 +4,7 @@ import { Kinnet, signIn, signInButton, tab, WELCOMED } from './kinnet';
 
 let kinnet: Kinnet;
 beforeAll(async () => {
-  const port = 30_000 + (process.pid % 10_000);
-  kinnet = await Kinnet.start({ port, secureDoor: true });
+  kinnet = await Kinnet.start({ secureDoor: true });
 });
 afterAll(() => kinnet.stop());
 

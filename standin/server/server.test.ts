@@ -407,11 +407,11 @@ test.each<[string, (socket: Socket) => void]>([
 });
 
 test('the developer-service door speaks TLS and lets a profile play', async () => {
-  const port = 20_000 + (process.pid % 10_000);
-  const withDoor = await startServer({ port, secureDoor: true });
+  const withDoor = await startServer({ port: 0, secureDoor: true });
+  const secureHost = `localhost:${Number(new URL(withDoor.origin).port) + 1}`;
   const answer = await new Promise<Buffer>((resolve, reject) => {
     const call = httpsRequest(
-      `https://localhost:${port + 1}/native.identity.IdentityService/getPersonaInfo`,
+      `https://${secureHost}/native.identity.IdentityService/getPersonaInfo`,
       {
         method: 'POST',
         ca: readFileSync('.cache/standin/cert.pem'),
@@ -425,7 +425,7 @@ test('the developer-service door speaks TLS and lets a profile play', async () =
   const { personaInfo } = GetPersonaInfoResponse.decode(message?.data ?? new Uint8Array());
   expect(personaInfo?.displayName).toBe('Marlow77');
 
-  const chat = new NodeWebSocket(`wss://localhost:${port + 1}/api/default/marlow`, {
+  const chat = new NodeWebSocket(`wss://${secureHost}/api/default/marlow`, {
     ca: readFileSync('.cache/standin/cert.pem'),
   });
   await new Promise((resolve, reject) => chat.on('open', resolve).on('error', reject));

@@ -29,7 +29,7 @@ const HOST = '127.0.0.1';
 const CERTIFICATE_FOLDER = join(__dirname, '../../.cache/standin');
 
 export interface ServerOptions {
-  /** 0 takes any free one. */
+  /** 0 takes any free one, with a free neighbour for the secure door. */
   port: number;
   page?: Page;
   /** Players act by themselves. */
@@ -74,6 +74,9 @@ export async function startServer(options: ServerOptions): Promise<StandinServer
     page: options.page,
   };
   const closers: Closer[] = [];
+  const close = async () => {
+    for (const closer of closers.reverse()) await closer();
+  };
   const { port } = await open(
     createServer(),
     options.port,
@@ -83,7 +86,16 @@ export async function startServer(options: ServerOptions): Promise<StandinServer
   if (options.secureDoor) {
     // HTTP/2 has no limit of six open requests; HTTP/1.1 stays for WebSockets.
     const secure = createSecureServer({ ...localCertificate(CERTIFICATE_FOLDER), allowHTTP1: true });
-    await open(secure, port + 1, { ...shared, scheme: 'https', identify: callerByProfile(world) }, closers);
+    const door = { ...shared, scheme: 'https', identify: callerByProfile(world) } as const;
+    try {
+      await open(secure, port + 1, door, closers);
+    } catch (error) {
+      await close();
+      if (options.port === 0 && (error as NodeJS.ErrnoException).code === 'EADDRINUSE') {
+        return startServer(options);
+      }
+      throw error;
+    }
   }
   if (options.scripted) closers.push(runScript(world));
   if (options.crowd) closers.push(addCrowd(world, 'juno'));
@@ -93,9 +105,7 @@ export async function startServer(options: ServerOptions): Promise<StandinServer
     world,
     chat,
     reports,
-    close: async () => {
-      for (const close of closers.reverse()) await close();
-    },
+    close,
   };
 }
 
