@@ -108,9 +108,9 @@ export const PlayerRow = observer(function PlayerRow({
       <HStack wrap>
         {!hideAvatar && <Avatar tovakPlayerId={tovakPlayerId} size={AvatarSize.Regular} />}
         <VStack gap={DimensionSpace.None} style={styles.lines}>
-          <HStack>
+          <HStack wrap style={styles.name}>
             <OrvelPersonaDetailsRow tovakPlayerId={tovakPlayerId} />
-            {!hasEndAction && <View style={styles.besideName}>{extraInformation}</View>}
+            {!hasEndAction && extraInformation && <View style={styles.besideName}>{extraInformation}</View>}
           </HStack>
           <PersonaDetailsRow
             tovakPlayerId={(isOrvelPersona && lastPersonaId) || tovakPlayerId}
@@ -163,6 +163,7 @@ const styles = StyleSheet.create({
   // A wide button goes below before a name or a long word gets too short to read.
   lines: { flex: 1, minWidth: 136 },
   end: { alignItems: 'flex-end', marginStart: 'auto' },
+  name: { rowGap: 0 },
   besideName: { flexShrink: 0, marginStart: 'auto' },
   top: { alignSelf: 'flex-start' },
 });

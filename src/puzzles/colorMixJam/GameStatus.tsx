@@ -1,7 +1,7 @@
 import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Path, Svg } from 'react-native-svg';
-import { __skip } from '#/i18n/translate';
+import { __skip, isRTL } from '#/i18n/translate';
 import { Pressable } from '#/ui/controls/Pressable';
 import { HStack } from '#/ui/primitives/Stack';
 import { Text } from '#/ui/primitives/Text';
@@ -28,7 +28,7 @@ export const ColorProgressBar = memo(function ColorProgressBar({
         <HStack key={index}>
           {index > 0 && (
             <Text size={TextSize.Size4} color={CoreColor.TextIconShade}>
-              →
+              {isRTL() ? '←' : '→'}
             </Text>
           )}
           <View

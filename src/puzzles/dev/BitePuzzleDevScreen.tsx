@@ -58,6 +58,7 @@ export const BitePuzzleDevScreen = observer(function BitePuzzleDevScreen({
   const control = (label: string, act: () => Promise<unknown>, style?: ViewStyle) => (
     <Button
       label={__skip(label)}
+      labelLines={2}
       variant={ButtonVariant.Secondary}
       onPress={() => void act().catch((error: unknown) => WARN_INTERNAL('BitePuzzleDevScreen', error))}
       style={style}
