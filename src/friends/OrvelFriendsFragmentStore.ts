@@ -154,8 +154,15 @@ export class OrvelFriendsFragmentStore extends SingletonFragmentStore<FriendsMap
   }
 
   private showFriends() {
-    // Friends whose cards can't be had are not "no friends".
-    const isUnknown = this.accounts.size > 0 && untracked(() => this.friendsMap.size) === 0;
+    const players = this.tolva.get(playerInfoFragmentStoreState);
+    // Friends whose cards can't be had are not "no friends"; those who have no card any more are nobody.
+    const isUnknown = untracked(
+      () =>
+        this.friendsMap.size === 0 &&
+        players
+          .findByOrvelPlayerIds([...this.accounts.keys()])
+          .some(({ error }) => !(error instanceof FinalError)),
+    );
     if (isUnknown) {
       // The cards are asked for again, not the list.
       const error = new FinalError('No player card of a friend has loaded');

@@ -1,5 +1,6 @@
 import { fakeBindings } from '#/bridge/testing/fakeBindings';
 import { tovakBindingsState } from '#/bridge/tovakBindingsState';
+import { FinalError } from '#/data/fragments/Fragment';
 import { loadedProps } from '#/data/fragments/fragmentResults';
 import type { PlayerInfo } from '#/data/players/PlayerInfo';
 import { playerInfoFragmentStoreState } from '#/data/players/playerInfoState';
@@ -168,6 +169,20 @@ test('friends whose cards fail are an error, not an empty list', async () => {
   }
   expect(friends()).toBeUndefined();
   expect(store.get().error).toBeDefined();
+});
+
+test('whose only friend has no card any more has no friends, and may find new ones', async () => {
+  const { tolva, store, friends, answer, loadCard } = await setUp();
+  tolva.get(signInState).end();
+  store.init('me');
+  await jest.advanceTimersByTimeAsync(0);
+  await answer('gone');
+  const card = tolva.get(playerInfoFragmentStoreState).get(idOf('gone'));
+  card.update({ error: new FinalError('deleted') });
+  expect([friends(), store.get().error]).toEqual([[], undefined]);
+  store.addAccount('a', 1, () => {});
+  loadCard('a');
+  expect(friends()).toEqual([idOf('a')]);
 });
 
 test('a decision that is still on its way outlives a new answer', async () => {
