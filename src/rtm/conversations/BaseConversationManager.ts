@@ -1,6 +1,7 @@
 import { makeObservable, observableRef, runInAction, untracked } from 'mobx';
 import { WARN_INTERNAL } from '#/base/logging';
 import { sleep } from '#/base/sleep';
+import { FinalError } from '#/data/fragments/Fragment';
 import { toError } from '#/data/runQuery';
 import { CommunicationType } from '#/proto/rtm/chat/chat';
 import type { ChannelType, ChannelV1 } from '#/proto/rtm/v1/rtm';
@@ -30,6 +31,8 @@ export abstract class BaseConversationManager<Conversation extends BaseConversat
    */
   reconnectInProgress?: Promise<this>;
   private readonly loads = new Map<string, Promise<Conversation>>();
+  /** Listed channels that could not be opened, and may be later. */
+  private readonly unopened = new Map<string, ChannelV1>();
 
   constructor(
     /** Comes once the connection is logged in. */
@@ -55,6 +58,12 @@ export abstract class BaseConversationManager<Conversation extends BaseConversat
   async initialize(): Promise<void> {
     const session = await this.sessionPromise;
     await this.openChannels(session.channels.channels);
+  }
+
+  /** Tries once more what could not be opened. Tells whether nothing is left of it. */
+  async openRest(): Promise<boolean> {
+    await this.openChannels([...this.unopened.values()]).catch(() => {});
+    return this.unopened.size === 0;
   }
 
   /** One that cannot be opened keeps none of the others away. */
@@ -175,12 +184,15 @@ export abstract class BaseConversationManager<Conversation extends BaseConversat
 
   private async openListedChannel(channel: ChannelV1): Promise<void> {
     const { channelId } = channel;
+    this.unopened.set(channelId, channel);
     try {
       await this.loadConversation(channelId, channel);
     } catch (error) {
       if (toError(error).message === CONNECTION_LOST) throw error;
       WARN_INTERNAL('Chat', { message: 'Failed to load conversation', channelId, error });
+      if (!(error instanceof FinalError)) return;
     }
+    this.unopened.delete(channelId);
   }
 
   private async openConversation(channelId: string, channel?: ChannelV1): Promise<Conversation> {

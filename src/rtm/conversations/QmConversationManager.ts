@@ -1,6 +1,7 @@
 import { computed, transaction, untracked } from 'mobx';
 import { LOG_INTERNAL, WARN_INTERNAL } from '#/base/logging';
 import { SimpleEvent } from '#/base/SimpleEvent';
+import { FinalError } from '#/data/fragments/Fragment';
 import { ChannelType, type ChannelV1 } from '#/proto/rtm/v1/rtm';
 import type { SessionClient } from '../connection/session';
 import { BaseConversationManager } from './BaseConversationManager';
@@ -121,7 +122,8 @@ export class QmConversationManager extends BaseConversationManager<ChatConversat
     const counterPart = [...others].pop() ?? this.getCounterPartFromName(channelId);
     if (!counterPart) {
       WARN_INTERNAL('Chat', { message: 'Failed to find counter part', channelId, reply });
-      throw new Error('Failed to get counter part');
+      const message = 'Failed to get counter part';
+      throw reply.chatMembers ? new FinalError(message) : new Error(message);
     }
     return new ChatConversation(this, channelId, counterPart, others.size < 2);
   }

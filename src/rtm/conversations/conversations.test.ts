@@ -62,14 +62,14 @@ test('what is published between the channel list and the subscription shows and 
   expect(phone.conversationWith('pax')?.unreadMessages).toBe(2);
 });
 
-test('a channel that cannot be opened keeps no other away, and opens at its next message', async () => {
+test('a channel that cannot be opened keeps no other away, and follows once it can', async () => {
   say('pax', 'hello');
   say('marlow', 'hello');
   let refusals = 1;
   server.chat.refusal = (request) => (request === 'subscribeRequest' && refusals-- > 0 ? 'NO' : undefined);
   const phone = await openPhone();
-  expect(phone.conversationWith('pax')).toBeUndefined();
   expect(phone.conversationWith('marlow')).toBeDefined();
+  await until(() => phone.conversationWith('pax')?.unreadMessages === 1);
   say('pax', 'still there?');
   await phone.write('pax', 'yes');
   await until(() => phone.conversationWith('pax')?.latestMessage?.text === 'yes');

@@ -37,11 +37,13 @@ export function quickMessageFactory(
       }),
     );
     const conversationManager = new QmConversationManager(session, params.playerId, validateSender);
-    const groupChatManager = new GroupChatManager(session, params.playerId, groupChat(params.lifetime));
+    const groupOptions = groupChat(params.lifetime);
+    const groupChatManager = new GroupChatManager(session, params.playerId, groupOptions);
     const router = new RtmDataRouter(conversationManager, groupChatManager);
 
     const client = await session;
     await Promise.all([conversationManager.initialize(), groupChatManager.initialize()]);
+    void groupOptions.keepTrying(() => conversationManager.openRest());
     return { ...client, conversationManager, groupChatManager };
   };
 }
