@@ -17,6 +17,7 @@ import { TIMEOUT_ERROR_MESSAGE } from '../connection/requests';
 import type { BaseConversationManager } from './BaseConversationManager';
 import {
   type ConversationMessage,
+  getListedMessageId,
   MessageType,
   type OutgoingMessage,
   toPropertyBagEntries,
@@ -147,13 +148,14 @@ export class BaseConversation {
 
   /** Takes in what the service delivered. What is already held, from a history that was quicker, stands once. */
   addMessage(message: ConversationMessage): void {
-    const held = this.heldMessages;
+    const listedId = getListedMessageId(message.fromPlayerId, message.timestamp);
+    const held = this.heldMessages.filter(({ messageId }) => messageId !== listedId);
     if (!held.some(({ messageId }) => messageId === message.messageId)) {
       // In front, unless a newer one has overtaken it.
       const newer = held.filter(({ timestamp }) => timestamp > message.timestamp);
       this.updateMessages({ data: [...newer, message, ...held.slice(newer.length)] });
     }
-    const isCounted = message.messageId === this.countedMessageId;
+    const isCounted = [message.messageId, listedId].includes(this.countedMessageId ?? '');
     if (this.isMessageReceived(message) && !isCounted) this.unreadMessages += 1;
     this.resetSomeoneIsTyping(message.fromPlayerId);
   }

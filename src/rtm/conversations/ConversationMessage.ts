@@ -104,12 +104,16 @@ export function convertSocialMessage(message: TextChannelMessage): ConversationM
   return converted;
 }
 
-/** Converts the last message of a listed channel. The list has no message ids, so it gets one of its own. */
+/** The list of channels has no message ids: a channel's last message gets this one. */
+export const getListedMessageId = (fromPlayerId: string, timestamp: string): string =>
+  `${fromPlayerId}-${timestamp}`;
+
+/** Converts the last message of a listed channel. */
 export function parseRtmMessage(record: unknown): ConversationMessage | undefined {
   if (!textMessageV1Struct.validate(record)) return undefined;
   const { player, timestamp } = record;
   return toConversationMessage(record, {
-    messageId: `${player.playerId}-${timestamp}`,
+    messageId: getListedMessageId(player.playerId, timestamp),
     timestamp,
     player,
   });

@@ -92,6 +92,15 @@ test('messages that arrive while their conversation opens stand once each, in or
   expect(textsOf(phone, 'pax')).toEqual(['four', 'three', 'two', 'one']);
 });
 
+test('a listed message that is delivered late stands once and counts once', async () => {
+  say('pax', 'one');
+  const phone = await openPhone();
+  const conversation = phone.conversationWith('pax');
+  const [delivered] = (await conversation?.manager.getLatestMessages(conversation.channelId, 1)) ?? [];
+  if (delivered) conversation?.addMessage(delivered);
+  expect([textsOf(phone, 'pax'), conversation?.unreadMessages]).toEqual([['one'], 1]);
+});
+
 test('what is written to one player never goes where others read it', async () => {
   say('pax', 'hello you two', ['yuzu', 'juno']);
   const phone = await openPhone();
