@@ -86,6 +86,12 @@ test.each<[string, GrpcStatus, Answer]>([
   );
 });
 
+test('a unary call fails when its token does not come in time', async () => {
+  const waiting = new GrpcWebWrapper('127.0.0.1:1', false, () => new Promise(() => {}), 50);
+  const call = waiting.makeUnaryRequest(PATH, StringValue, StringValue, { value: 'hello' });
+  await expect(call).rejects.toMatchObject({ code: GrpcStatus.DEADLINE_EXCEEDED });
+});
+
 test('a stream delivers frames however the bytes arrive, also to handlers registered late', async () => {
   answer = (response) => {
     const bytes = Buffer.concat([message('one'), message('two'), message('three'), ok]);

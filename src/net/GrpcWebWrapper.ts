@@ -42,16 +42,15 @@ export class GrpcWebWrapper {
     request: Req,
     metadata?: CallHeaders,
   ): Promise<Res> {
-    const headers = await this.headers(metadata);
     const abort = new AbortController();
     const answers: Res[] = [];
-    await this.withTimeout(
-      path,
-      this.exchange(path, headers, requestType.encode(request).finish(), abort.signal, (data) =>
+    const exchange = async () => {
+      const headers = await this.headers(metadata);
+      await this.exchange(path, headers, requestType.encode(request).finish(), abort.signal, (data) =>
         answers.push(responseType.decode(data)),
-      ),
-      () => abort.abort(),
-    );
+      );
+    };
+    await this.withTimeout(path, exchange(), () => abort.abort());
     const [answer] = answers;
     if (answer === undefined) throw callError(path, GrpcStatus.INTERNAL, 'the response holds no message');
     return answer;
