@@ -146,6 +146,16 @@ describe('the day', () => {
     ]);
   });
 
+  test('a provider that does not answer is asked again', async () => {
+    const { state, take, waiting } = setUp();
+    const fetch = jest.spyOn(globalThis, 'fetch').mockReturnValue(new Promise(() => {}));
+    void state.load();
+    await take('GetPuzzles').answer(day([]));
+    expect(fetch).toHaveBeenCalledTimes(1);
+    await pass(33_000);
+    expect(waiting()).toContain('GetPuzzles');
+  });
+
   test('any other failure is no reason to ask the provider, but to ask again', async () => {
     const { state, take, ids } = setUp();
     const fetch = jest.spyOn(globalThis, 'fetch');
