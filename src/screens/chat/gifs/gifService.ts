@@ -1,7 +1,7 @@
 import { setting } from '#/base/settings';
+import { fetchText } from '#/net/fetchText';
 import { developmentServerUrl } from '#/platform/developmentServer';
 import { type Infer, type Schema, t } from '#/schema/t';
-import { ValidationError } from '#/schema/ValidationError';
 
 /** Where players' GIFs come from. */
 const SERVICE_URL = setting('gifs.url', developmentServerUrl);
@@ -9,6 +9,7 @@ const SERVICE_URL = setting('gifs.url', developmentServerUrl);
 const API_KEY = setting('gifs.key', 'development'.padEnd(64, '0'));
 
 const PAGE_SIZE = 20;
+const ANSWER_MS = 30_000;
 
 const rendition = t.object({ gif: t.object({ url: t.string, width: t.number, height: t.number }) });
 const gifItem = t.object({
@@ -67,9 +68,11 @@ async function fetchAndValidate<T>(
   schema: Schema<T>,
 ): Promise<T> {
   const address = `${SERVICE_URL}/api/v1/${API_KEY}/gifs/${operation}?${String(new URLSearchParams(params))}`;
-  const response = await fetch(address, { headers: { Accept: 'application/json' } });
-  if (!response.ok) throw new Error(`GIF request failed with status ${response.status}`);
-  const answer: unknown = await response.json();
-  if (!schema.validate(answer)) throw ValidationError.of(schema);
-  return answer;
+  const { ok, status, text } = await fetchText(
+    address,
+    { headers: { Accept: 'application/json' } },
+    ANSWER_MS,
+  );
+  if (!ok) throw new Error(`GIF request failed with status ${status}`);
+  return schema.parseString(text);
 }
