@@ -61,13 +61,15 @@ test('an answer that comes after the sign-out is not the next user’s', async (
   expect(state.isLoading).toBe(true);
 });
 
-test('a change leaves the other preferences as they are, finer levels included', async () => {
+test('a change leaves the other preferences as they are, finer levels included, and tells those that are missing', async () => {
   const { state, service } = setUp();
   await state.load();
   await state.updateSetting(PushSettingType.GameInvite, false);
   expect(service.updatePushNotification.mock.calls[0]?.[0].message).toEqual({
-    ...fetched,
+    playerOnlinePreference: ONLINE_ALL_FRIENDS,
     gameInvitePreference: { gameInviteSetting: 1 },
+    directMessagePreference: { directMessageSetting: 1 },
+    friendInvitePreference: { friendInviteSetting: 1 },
   });
 });
 

@@ -99,6 +99,21 @@ const toPushSettings = (preferences: Preferences): PushSettings => ({
   [PushSettingType.FriendInvite]: kinds[PushSettingType.FriendInvite].isOn(preferences),
 });
 
+const allOff: Preferences = {
+  ...kinds[PushSettingType.PlayerOnline].write(false),
+  ...kinds[PushSettingType.GameInvite].write(false),
+  ...kinds[PushSettingType.DirectMessage].write(false),
+  ...kinds[PushSettingType.FriendInvite].write(false),
+};
+
+/** What the server has never been told shows as off, so it is saved as off too. */
+const withUntoldOff = (preferences: Preferences): Preferences => ({
+  ...allOff,
+  ...Object.fromEntries(
+    Object.entries(preferences).filter(([, preference]) => Object.values(preference ?? {}).some(Boolean)),
+  ),
+});
+
 const NEVER_CACHED: PushSettingsCache = { lastUpdatedTs: 0, settings: toPushSettings({}) };
 
 /** Name and value of a setting that is on, in the order in which telemetry lists them. */
@@ -211,7 +226,7 @@ export class PushSettingsState {
 
   private async save(change: Change): Promise<void> {
     const isCurrent = this.tolva.getUntracked(signInState).hold();
-    const message = { ...this.preferences, ...kinds[change.type].write(change.isOn) };
+    const message = { ...withUntoldOff(this.preferences ?? {}), ...kinds[change.type].write(change.isOn) };
     try {
       await this.service.updatePushNotification({ key: this.getKey(), message });
       if (isCurrent()) this.confirm(message);
