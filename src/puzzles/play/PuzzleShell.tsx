@@ -61,8 +61,15 @@ export const PuzzleShell = observer(function PuzzleShell({
     [navigation, showsResults],
   );
   useEffect(() => {
-    const sync = state.fetchUntilThere(() => puzzle.syncLeaderboard());
+    let isOpen = true;
+    const sync = state.fetchUntilThere(
+      () => puzzle.syncLeaderboard(),
+      () => isOpen,
+    );
     void Promise.race([sync, sleep(LONGEST_WAIT_MS)]).then(() => setLoading(false));
+    return () => {
+      isOpen = false;
+    };
   }, [state, puzzle]);
   useFocusEffect(
     useCallback(() => {
