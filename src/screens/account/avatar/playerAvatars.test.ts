@@ -88,6 +88,20 @@ test('without a token nothing is sent', async () => {
   expect(mockTold).toEqual([FAILURE]);
 });
 
+test.each([
+  ['without galleries', ['{}'], []],
+  ['without pictures', ['{"galleries":[{"galleryId":"g"}]}', '{}'], []],
+  [
+    'with a picture that has no address',
+    ['{"galleries":[{"galleryId":"g"}]}', '{"avatars":[{}]}'],
+    undefined,
+  ],
+])('an answer %s never breaks the gallery', async (_case, texts, expected) => {
+  const { avatars, post } = setUp();
+  post.mockImplementation(() => Promise.resolve(new Response(texts.shift())));
+  expect(await avatars.fetchSystemAvatars().catch(() => undefined)).toEqual(expected);
+});
+
 test('the next user hears nothing of it', async () => {
   const { tolva, avatars, answers } = setUp();
   const upload = avatars.upload('abc');

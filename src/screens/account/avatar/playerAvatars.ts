@@ -7,6 +7,7 @@ import { __skip } from '#/i18n/translate';
 import { getAuthorization } from '#/net/accessToken';
 import { fetchText } from '#/net/fetchText';
 import { developmentServerUrl } from '#/platform/developmentServer';
+import { type Infer, type Schema, t } from '#/schema/t';
 import { signInState, type Tolva, tolvaSingleton } from '#/state';
 import { showConfirmModal } from '#/ui/modals/showConfirmModal';
 
@@ -14,12 +15,13 @@ const GATEWAY_PRODUCTION = setting('apiGateway.prod', developmentServerUrl);
 const GATEWAY = setting('apiGateway.test', developmentServerUrl);
 const ANSWER_MS = 30_000;
 
-/** A picture that the publisher offers. */
-export interface SystemAvatar {
-  avatarId: string;
-  /** Addresses of the picture. */
-  links: readonly string[];
-}
+/** A picture that the publisher offers, with its addresses. */
+const systemAvatar = t.object({ avatarId: t.string, links: t.array(t.string) });
+export type SystemAvatar = Infer<typeof systemAvatar>;
+
+/** An empty list may be missing. */
+const galleriesAnswer = t.object({}, { galleries: t.array(t.object({ galleryId: t.string })) });
+const avatarsAnswer = t.object({}, { avatars: t.array(systemAvatar) });
 
 /** The service of players' pictures. */
 export class PlayerAvatars {
@@ -33,11 +35,10 @@ export class PlayerAvatars {
   }
 
   async fetchSystemAvatars(): Promise<readonly SystemAvatar[]> {
-    const { galleries } = (await this.read('galleries/frontend')) as { galleries: { galleryId: string }[] };
-    const [gallery] = galleries;
+    const { galleries: [gallery] = [] } = await this.read('galleries/frontend', galleriesAnswer);
     if (!gallery) return [];
     const path = `galleries/${gallery.galleryId}/systemavatars?status=approved&size=1`;
-    return ((await this.read(path)) as { avatars: SystemAvatar[] }).avatars;
+    return (await this.read(path, avatarsAnswer)).avatars ?? [];
   }
 
   chooseSystemAvatar(avatarId: string): Promise<void> {
@@ -65,8 +66,8 @@ export class PlayerAvatars {
     return this.lastChange;
   }
 
-  private async read(path: string): Promise<unknown> {
-    return JSON.parse(await this.request(path, { method: 'GET' }));
+  private async read<T>(path: string, schema: Schema<T>): Promise<T> {
+    return schema.parseString(await this.request(path, { method: 'GET' }));
   }
 
   private async request(path: string, init: { method: string; body?: string }): Promise<string> {
