@@ -62,6 +62,8 @@ function DevserviceSettings() {
   });
   const [address, setAddress] = useState(initial.address);
   const [isUsed, setUsed] = useState(initial.isUsed);
+  /** The service is asked once more before its address is stored. */
+  const [isAsking, setAsking] = useState(false);
   /** What the field shows; it becomes the address when its editing ends. */
   const text = useRef(initial.address);
 
@@ -94,7 +96,10 @@ function DevserviceSettings() {
           useDevService: isUsed,
         }),
       );
-    if (await testDevserviceUrl(chosen)) apply();
+    setAsking(true);
+    const isReachable = await testDevserviceUrl(chosen);
+    setAsking(false);
+    if (isReachable) apply();
     else {
       confirm({
         title: __skip('Devservice not reachable'),
@@ -143,6 +148,7 @@ function DevserviceSettings() {
           isInline
           size={ButtonSize.Small}
           label={__skip('Persist settings and reload app')}
+          isLoading={isAsking}
           onPress={persist}
         />
         <Button isInline size={ButtonSize.Small} label={__skip('Reset to initial values')} onPress={reset} />
