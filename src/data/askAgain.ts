@@ -33,14 +33,18 @@ export function askAgain(tolva: Tolva, failures: number, ask: (hasReturned: bool
   return stop;
 }
 
-/** Repeats the attempt, which tells whether it succeeded, in the same way for as long as it is wanted. */
+/**
+ * Repeats the attempt, which tells whether it succeeded, in the same way for as long as it is wanted. The pauses of an
+ * urgent one don't grow.
+ */
 export async function keepTrying(
   tolva: Tolva,
   isWanted: () => boolean,
   attempt: () => Promise<boolean>,
+  isUrgent = false,
 ): Promise<void> {
   for (let failures = 1; isWanted() && !(await attempt()); failures += 1) {
     const hasReturned = await new Promise<boolean>((resolve) => askAgain(tolva, failures, resolve));
-    if (hasReturned) failures = 0;
+    if (hasReturned || isUrgent) failures = 0;
   }
 }

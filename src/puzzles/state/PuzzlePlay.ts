@@ -113,7 +113,9 @@ export class PuzzlePlay {
       }
     };
     runInAction(() => (this.decision = decision));
-    void keepTrying(this.tolva, isWanted, () => (this.lastCall = this.lastCall.then(tell)));
+    // The server's clock runs until it hears of the win: a long pause would spoil the player's time.
+    const isUrgent = kind === 'solve';
+    void keepTrying(this.tolva, isWanted, () => (this.lastCall = this.lastCall.then(tell)), isUrgent);
   }
 }
 

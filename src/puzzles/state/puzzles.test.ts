@@ -276,6 +276,18 @@ describe('what a player does at a puzzle', () => {
     expect(state.getPuzzle('p')?.isPaused).toBe(true);
   });
 
+  test('however long a server is down, a win reaches it seconds after its return', async () => {
+    const { play, take } = await open(RUNNING);
+    play.solve('42');
+    await pass();
+    for (let attempt = 1; attempt <= 5; attempt += 1) {
+      await take('SubmitCompleteSolution').fail();
+      await pass(3000);
+    }
+    await take('SubmitCompleteSolution').answer({ correct: true });
+    expect(play.isSolved).toBe(true);
+  });
+
   test('a win outlasts a failed start and a failed submission, and no pause follows it', async () => {
     const { play, take, obey, toasts, waiting } = await open();
     play.start();
