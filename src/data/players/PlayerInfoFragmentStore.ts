@@ -7,6 +7,7 @@ import {
   isTovakPlayerId,
   PlayerNetworkId,
   toOrvelTovakPlayerId,
+  toPlayerIdentifiers,
   toTovakPlayerId,
 } from '../playerIdentity';
 import type { FragmentsList } from '../strategies/BatchedFetcher';
@@ -26,6 +27,14 @@ export const supportedPlayerInfoNetworks: readonly PlayerNetworkId[] = [
   PlayerNetworkId.Nintendo,
 ];
 
+/** The persona whose card shows a player: the account's own where cards don't tell of the network. */
+function toIdWithCard(id: string): string {
+  if (!isOrvelTovakPlayerId(id) || !isTovakPlayerId(id)) return id;
+  const player = toPlayerIdentifiers(id);
+  if (supportedPlayerInfoNetworks.includes(player.playerNetworkId)) return id;
+  return toOrvelTovakPlayerId({ ...player, playerNetworkId: PlayerNetworkId.Orvel });
+}
+
 /** How players are shown, by `tovakPlayerId`. Friends' cards and everyone else's are fetched by separate calls. */
 export class PlayerInfoFragmentStore extends FragmentStore<PlayerInfo> {
   private readonly orvelFriendsFragments = new FragmentCollection<PlayerInfo>(this);
@@ -44,6 +53,10 @@ export class PlayerInfoFragmentStore extends FragmentStore<PlayerInfo> {
           uninitialized && !friendIds.has(id) && isOrvelTovakPlayerId(id) && isTovakPlayerId(id),
       );
   });
+
+  override get(id: string): Fragment<PlayerInfo> {
+    return this.getMaybeUntracked(id) ?? super.get(toIdWithCard(id));
+  }
 
   setOrvelFriendsStrategy(options: OnDemandStreamStrategyOptions<PlayerInfo>): Disposer {
     return this.setCardStrategy('BatchGetFriendsPlayerCards', options, this.orvelFriendsFragmentsList);

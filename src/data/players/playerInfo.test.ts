@@ -101,6 +101,15 @@ describe('the store', () => {
     );
   });
 
+  test('shows a player on a network that cards don’t tell of by their account', async () => {
+    initPlayerInfoStore(tolva);
+    const player = getPlayerInfo(tolva, 'ORVEL|7|GOOGLE_PLAY');
+    await jest.advanceTimersByTimeAsync(10);
+    calls[0]?.stream.data.trigger(card('7', persona(PlayerNetworkId.Orvel)));
+    calls[0]?.stream.end.trigger();
+    expect(player.data?.displayName).toBe('Ada');
+  });
+
   test('gives friends once all their cards have settled, though one is missing', async () => {
     const store = initPlayerInfoStore(tolva);
     const callback = jest.fn();
