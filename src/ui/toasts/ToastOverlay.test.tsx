@@ -1,10 +1,13 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { Icons } from '#/base/icons';
+import { SheetId } from '#/base/routeNames';
+import { sheetState } from '#/overlays/sheetQueue';
 import { showErrorToast, showFeedbackToast } from '#/overlays/showToast';
 import { Tolva, TolvaRoot } from '#/state';
 import { veskClientState } from '#/telemetry/veskClientState';
 import { VeskClient } from '#/telemetry/VeskClient';
+import { TestIdToasts } from '../testIds';
 import { ToastOverlay } from './ToastOverlay';
 
 jest.mock('#/platform/keyboardHeight', () => ({ useKeyboardHeight: () => ({ value: 0 }) }));
@@ -39,6 +42,14 @@ test('a press meant for what a toast has just covered does nothing', () => {
   act(() => jest.advanceTimersByTime(500));
   fireEvent.press(screen.getByText('go'));
   expect(action).toHaveBeenCalledTimes(1);
+});
+
+test('a toast leaves the buttons of an open sheet free', () => {
+  renderToasts((tolva) => {
+    void tolva.get(sheetState).showSheet(SheetId.PlayerInfo, () => <></>);
+    showErrorToast(tolva, { title: 'news' });
+  });
+  expect(screen.getByTestId(TestIdToasts.container)).toHaveStyle({ top: 0 });
 });
 
 test('a toast waits until the one before it has had its time and left', () => {

@@ -7,6 +7,8 @@ import Animated, {
   useSharedValue,
   withTiming,
 } from 'react-native-reanimated';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useSheet } from '#/overlays/sheetQueue';
 import { currentToastState, useToast, type ToastQueueEntry } from '#/overlays/toastQueue';
 import { useTolvaGet } from '#/state';
 import { useContentAndKeyboardAwareBottomInset } from '../navigation/bottomInsets';
@@ -36,6 +38,8 @@ function ToastPresenter({
 }) {
   const { closeToast } = useToast();
   const [isVisible, setVisible] = useState(true);
+  // It often speaks of a button of the sheet, which must stay free.
+  const [isAtTop] = useState(useSheet().isSheetShowing);
   const { id, timeoutMs, content } = toast;
 
   useEffect(() => {
@@ -50,27 +54,30 @@ function ToastPresenter({
 
   const Content = toast.isSimple ? ToastSimple : Toast;
   return (
-    <ToastContainer isVisible={isVisible} bottomInset={bottomInset}>
+    <ToastContainer isVisible={isVisible} isAtTop={isAtTop} bottomInset={bottomInset}>
       <Content content={content} onClose={() => closeToast(id)} />
     </ToastContainer>
   );
 }
 
-/** Stands above the tab bar, a bar for input and the keyboard. */
+/** Stands above the tab bar, a bar for input and the keyboard, or at the top of the screen. */
 function ToastContainer({
   isVisible,
+  isAtTop,
   bottomInset,
   children,
 }: {
   isVisible: boolean;
+  isAtTop: boolean;
   bottomInset: DerivedValue<number>;
   children: ReactNode;
 }) {
   // Layout animations would hold it, in a browser, where it first stood.
   const presence = useSharedValue(0);
   useEffect(() => presence.set(withTiming(isVisible ? 1 : 0, timing)), [isVisible, presence]);
+  const { top } = useSafeAreaInsets();
   const position = useAnimatedStyle(() => ({
-    bottom: bottomInset.value,
+    ...(isAtTop ? { top } : { bottom: bottomInset.value }),
     opacity: presence.value,
     transform: [{ translateY: HIDDEN_SHIFT * (1 - presence.value) }],
   }));
@@ -90,7 +97,7 @@ const styles = StyleSheet.create({
     position: 'absolute',
     start: DimensionSpace.Medium,
     end: DimensionSpace.Medium,
-    marginBottom: DimensionSpace.Small,
+    marginVertical: DimensionSpace.Small,
     zIndex: 1,
   },
 });
