@@ -109,7 +109,7 @@ export const PlayerRow = observer(function PlayerRow({
         {!hideAvatar && <Avatar tovakPlayerId={tovakPlayerId} size={AvatarSize.Regular} />}
         <VStack gap={DimensionSpace.None} style={styles.lines}>
           <HStack wrap style={styles.name}>
-            <OrvelPersonaDetailsRow tovakPlayerId={tovakPlayerId} />
+            <OrvelPersonaDetailsRow tovakPlayerId={tovakPlayerId} nameLines={2} />
             {!hasEndAction && extraInformation && <View style={styles.besideName}>{extraInformation}</View>}
           </HStack>
           <PersonaDetailsRow

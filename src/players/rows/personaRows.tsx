@@ -18,19 +18,22 @@ import { iconPlayerNetworkIdLookup } from '../identity/PlayerIdentity';
 interface OrvelPersonaDetailsRowProps {
   tovakPlayerId: string;
   enableNewFriendBadge?: boolean;
+  /** How many a long name may take. */
+  nameLines?: number;
 }
 
 /** The account's name with what it is to the user. */
 export const OrvelPersonaDetailsRow = observer(function OrvelPersonaDetailsRow({
   tovakPlayerId,
   enableNewFriendBadge,
+  nameLines = 1,
 }: OrvelPersonaDetailsRowProps) {
   const { data: account } = useOrvelPlayerInfo(tovakPlayerId);
   const isFavorite = useIsFavoriteFriend(tovakPlayerId);
   if (!account) return null;
   return (
     <HStack gap={DimensionSpace.Micro}>
-      <Text numberOfLines={1}>{account.displayName}</Text>
+      <Text numberOfLines={nameLines}>{account.displayName}</Text>
       {isFavorite && <Icon filled name={Icons.Star} size={IconSize.Medium} color={CoreColor.YellowPrimary} />}
       {enableNewFriendBadge && <NewFriendBadge tovakPlayerId={tovakPlayerId} />}
     </HStack>

@@ -101,7 +101,7 @@ const DirectMessageChatListItem = observer(function DirectMessageChatListItem({
       avatar={<Avatar tovakPlayerId={tovakOrvelPlayerId} size={AvatarSize.Small} />}
       title={
         <HStack gap={DimensionSpace.Smallest}>
-          <Text size={TextSize.Size2} numberOfLines={1}>
+          <Text size={TextSize.Size2} numberOfLines={2}>
             {player.displayName}
           </Text>
           {isFavorite && (
