@@ -68,7 +68,7 @@ export const FirstPartyFriendsScreen = observer(function FirstPartyFriendsScreen
             onFocus={() => setSearchFocused(true)}
             onBlur={() => setSearchFocused(false)}
           />
-          {!phrase && sections.length > 1 && (
+          {!phrase && (sections.length > 1 || filter !== 'all') && (
             <ToneDownWhenDisabled disabled={isSearchFocused}>
               <PlatformChips filter={filter} onChange={setFilter} />
             </ToneDownWhenDisabled>

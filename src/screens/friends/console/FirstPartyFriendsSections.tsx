@@ -48,14 +48,14 @@ export interface PlatformFriends extends Platform {
 
 /** Who has asked the user comes first, then who signed in last. */
 function sortFriends(tolva: Tolva, friends: readonly FollowedFriend[]): FollowedFriend[] {
-  const rank = ({ tovakPlayerId }: FollowedFriend) =>
-    tolva.getItem(playerState, tovakPlayerId) === PlayerStateActionType.FriendRequestReceived
-      ? Infinity
-      : (getPlayerInfoData(tolva, tovakPlayerId)?.lastAuthDate ?? 0);
+  const hasAsked = ({ tovakPlayerId }: FollowedFriend) =>
+    tolva.getItem(playerState, tovakPlayerId) === PlayerStateActionType.FriendRequestReceived;
+  const getSignInDate = ({ tovakPlayerId }: FollowedFriend) =>
+    getPlayerInfoData(tolva, tovakPlayerId)?.lastAuthDate ?? 0;
   return untrackedContext(() =>
     friends
-      .map((friend) => ({ friend, rank: rank(friend) }))
-      .sort((a, b) => (a.rank === b.rank ? 0 : b.rank - a.rank))
+      .map((friend) => ({ friend, hasAsked: Number(hasAsked(friend)), date: getSignInDate(friend) }))
+      .sort((a, b) => b.hasAsked - a.hasAsked || b.date - a.date)
       .map(({ friend }) => friend),
   );
 }
