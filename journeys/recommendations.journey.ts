@@ -29,6 +29,15 @@ test('a recommended player is asked to be friends, another one is not shown agai
   // Who was asked leaves the list once the person comes back to it.
   await page.getByTestId(TestIdButtons.goBack).last().click();
   await card(page, 'saffi').waitFor({ state: 'detached' });
+
+  // What is waiting to be reported goes out with the page.
+  await page.goto('about:blank');
+  const seenOn = () =>
+    kinnet.server.reports.telemetry
+      .filter(({ msg_id, status }) => msg_id === 'friend_recos' && status === 'impression')
+      .map(({ pg_id }) => pg_id);
+  while (seenOn().length < 3) await page.waitForTimeout(50);
+  expect(seenOn()).toEqual(['tab_discover', 'overlay_friend_recos', 'tab_discover']);
 });
 
 test("a recommended player's card tells why, and leads to the friends whom both know", async () => {

@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite';
-import { type ReactNode, useMemo } from 'react';
+import type { ReactNode } from 'react';
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import { PlayerNetworkId, toPlayerIdentifiers } from '#/data/playerIdentity';
 import { useOrvelPlayerCommonInfo, usePlayerInfo } from '#/data/players/playerInfoAccessors';
@@ -16,7 +16,7 @@ import { CoreColor } from '#/ui/theme/colors';
 import { DimensionSpace, TextSize } from '#/ui/theme/scales';
 import { useTheme } from '#/ui/theme/useTheme';
 import { PlayerRowCta } from '../card/PlayerRowCta';
-import { useShowPlayerInfoSheet } from '../card/showPlayerInfoSheet';
+import { getShowPlayerInfoSheet } from '../card/showPlayerInfoSheet';
 import { Avatar, AvatarSize } from '../identity/Avatar';
 import { MutualFriendsRow } from './mutualFriends';
 import { OrvelPersonaDetailsRow, PersonaDetailsRow } from './personaRows';
@@ -66,13 +66,6 @@ export const PlayerRow = observer(function PlayerRow({
   const { coreColors } = useTheme().theme;
   const { data: playerInfo } = usePlayerInfo(tovakPlayerId);
   const lastPersonaId = useOrvelPlayerCommonInfo(tovakPlayerId)?.mostRecentlyLoggedInTovakPlayerId;
-  const telemetryInfo = useMemo(
-    () => ({ pg_id: getCurrentTelemetryScreen(tolva), destination_name: telemetryDestination }),
-    [tolva, telemetryDestination],
-  );
-  const showPlayerInfoSheet = useShowPlayerInfoSheet(tovakPlayerId, undefined, telemetryInfo, {
-    isRecentlyMet,
-  });
   const relation = useTolvaGetItem(playerState, tovakPlayerId);
   if (!playerInfo) return null;
 
@@ -83,7 +76,11 @@ export const PlayerRow = observer(function PlayerRow({
       triggerTelemetryMessage(veskClient, getTelemetryInfoOpenPlayerInfoSheet());
     }
     onOpenPlayerInfoSheet?.();
-    showPlayerInfoSheet();
+    getShowPlayerInfoSheet(tolva, {
+      tovakPlayerId,
+      telemetryInfo: { pg_id: getCurrentTelemetryScreen(tolva), destination_name: telemetryDestination },
+      options: { isRecentlyMet },
+    });
   };
   const cta = (actions: PlayerStateActionType[]) => (
     <PlayerRowCta

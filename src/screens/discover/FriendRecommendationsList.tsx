@@ -8,7 +8,6 @@ import type { FriendReco } from '#/social/recommendations/FriendReco';
 import { updateFriendRecoList } from '#/social/recommendations/friendRecommendations';
 import { useTolva } from '#/state';
 import { useTelemetryImpressionOnFocus } from '#/telemetry/impressions';
-import { getCurrentTelemetryScreen } from '#/telemetry/pageViews';
 import { TelemetryDestination } from '#/telemetry/vocabulary';
 import { useAppWidth } from '#/ui/hooks/useAppWidth';
 import { IconSize } from '#/ui/icons/IconSize';
@@ -51,9 +50,14 @@ function useCardLayout(): CardLayout {
 
 const noRecos: readonly FriendReco[] = [];
 
+interface FriendRecommendationsListProps {
+  recos: readonly FriendReco[];
+  /** The screen that they stand on, as telemetry knows it. */
+  page: string;
+}
+
 /** Cards in columns. */
-export function FriendRecommendationsList({ recos }: { recos: readonly FriendReco[] }) {
-  const page = getCurrentTelemetryScreen(useTolva());
+export function FriendRecommendationsList({ recos, page }: FriendRecommendationsListProps) {
   const layout = useCardLayout();
   // The screen shows before its cards, which take a slow phone a moment.
   const drawn = useDeferredValue(recos, noRecos);

@@ -24,6 +24,7 @@ import { FriendRecommendationsList, useUpdateFriendRecoList } from './FriendReco
 
 const MAX_SHOWN = 6;
 const noRecos: never[] = [];
+const page = screenNameTelemetry[TabName.Discover];
 
 /** The first players whom the user may know, and the way to the others. */
 export const FriendRecommendationsSection = observer(function FriendRecommendationsSection() {
@@ -36,7 +37,7 @@ export const FriendRecommendationsSection = observer(function FriendRecommendati
 
   const showAll = () => {
     triggerTelemetryMessage(veskClient, {
-      pg_id: screenNameTelemetry[TabName.Discover],
+      pg_id: page,
       destination_name: TelemetryDestination.FriendRecommendations,
       msg_id: TelemetryDestination.FriendRecommendations,
       option: TelemetryOption.ViewAll,
@@ -65,7 +66,7 @@ export const FriendRecommendationsSection = observer(function FriendRecommendati
         showEmptyArea={recos.length === 0}
         emptyArea={<NoRecommendations />}
       >
-        <FriendRecommendationsList recos={recos.slice(0, MAX_SHOWN)} />
+        <FriendRecommendationsList recos={recos.slice(0, MAX_SHOWN)} page={page} />
       </FragmentStorePresenter>
     </>
   );
@@ -73,7 +74,7 @@ export const FriendRecommendationsSection = observer(function FriendRecommendati
 
 function NoRecommendations() {
   useTelemetryImpressionOnFocus({
-    pg_id: screenNameTelemetry[TabName.Discover],
+    pg_id: page,
     msg_id: 'friend_recos_empty_state',
     destination_name: 'friend_recos_empty_state',
   });
