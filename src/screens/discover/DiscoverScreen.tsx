@@ -74,14 +74,14 @@ export const DiscoverScreen = observer(function DiscoverScreen() {
         <View style={styles.body}>
           {searchPhrase ? (
             <SearchResults key={searchPhrase} onSearchAgain={() => searchPlayers(searchPhrase)} />
-          ) : !isSearchBarFocused ? (
-            <FindFriendsContent />
-          ) : (
+          ) : isSearchBarFocused ? (
             <EmptyArea
               emptyImageAssetType={EmptyImageAssetType.FriendPlatformLogos}
               title={__('TOVAK-MOBILE_PLAYER_SEARCH_EMPTYSTATE_TITLE')}
               body={__('TOVAK-MOBILE_PLAYER_SEARCH_EMPTYSTATE_BODY')}
             />
+          ) : (
+            <FindFriendsContent />
           )}
         </View>
       </TabScreen>
@@ -95,8 +95,7 @@ const FindFriendsContent = () =>
 function useLearnMoreButton(): HeaderIconButton | undefined {
   const tolva = useTolva();
   const explain = useShowLearnMoreSheet();
-  const isNeeded = !useIsFriendRecosEnabled();
-  if (!isNeeded) return undefined;
+  if (useIsFriendRecosEnabled()) return undefined;
   return {
     icon: Icons.Info,
     accessibilityLabel: __('TOVAK-MOBILE_NARRATION_RECENTLY-MET_ICON_LEARN-MORE'),

@@ -14,7 +14,6 @@ import { EmptyArea, EmptyImageAssetType } from '#/ui/states/EmptyArea';
 import { AnimatedFragmentStorePresenter } from '#/ui/states/FragmentPresenters';
 import { CoreColor } from '#/ui/theme/colors';
 import { DimensionSpace, TextSize } from '#/ui/theme/scales';
-
 import { MatchCard } from './MatchCard';
 
 const page = screenNameTelemetry[TabName.Discover];
