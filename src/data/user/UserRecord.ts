@@ -1,3 +1,4 @@
+import { withDeadline } from '#/base/withDeadline';
 import type { IdentityService } from '#/bridge/services';
 import { DevicePlatformIdStringParser, PlayerNetworkIdStringParser } from '#/schema/fields';
 import { type Infer, t } from '#/schema/t';
@@ -9,6 +10,9 @@ import {
   transformPlayerNetworkIdString,
 } from '../playerIdentity';
 import { type QueryResult, runQuery } from '../runQuery';
+
+/** Nothing shows before the user is known, so a lost answer has to be asked for again. */
+const ANSWER_MS = 30_000;
 
 /** The signed-in user. */
 export interface UserRecord<Persona = string> {
@@ -52,7 +56,8 @@ export const initUserSession = (
 ): Promise<QueryResult<Omit<UserRecord, 'personas'>>> =>
   runQuery(
     async () => {
-      const [token, persona] = await Promise.all([identity.getTokenInfo({}), identity.getPersonaInfo({})]);
+      const answers = Promise.all([identity.getTokenInfo({}), identity.getPersonaInfo({})]);
+      const [token, persona] = await withDeadline(answers, ANSWER_MS);
       return { ...token, ...persona };
     },
     getUseUserResponse,

@@ -85,6 +85,15 @@ test('an answer without a name fails the sign-in', async () => {
   expect(store.get()).toMatchObject({ data: undefined, error: { name: 'ValidationError' } });
 });
 
+test('a lost answer is asked for again', async () => {
+  const { tolva, store } = setUp();
+  const { Identity } = tolva.get(tovakBindingsState);
+  jest.spyOn(Identity, 'getPersonaInfo').mockReturnValueOnce(new Promise(() => {}));
+  store.setSeedStrategy({ fetch: () => seedUser(tolva) });
+  await jest.advanceTimersByTimeAsync(50_000);
+  expect(getUser(tolva).data?.tokenInfo.userId).toBe('7');
+});
+
 test('whoever signs out while signing in has no card fetched', async () => {
   const { tolva, cards } = setUp();
   tolva.get(signInState).end();
