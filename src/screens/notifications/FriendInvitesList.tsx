@@ -4,12 +4,12 @@ import { useCallback } from 'react';
 import { StyleSheet } from 'react-native';
 import { LOG_DEV } from '#/base/logging';
 import { ScreenName, TabName } from '#/base/routeNames';
-import { toTovakPlayerId } from '#/data/playerIdentity';
 import { useFriendInvitesSeenStatus } from '#/data/seenState/seenStates';
 import { __ } from '#/i18n/translate';
 import { globalNavigate } from '#/overlays/navigation';
 import { getSeenStateIdForFriendRequest } from '#/social/requests/FriendRequest';
-import { useReceivedFriendRequestFragmentStore } from '#/social/requests/friendRequests';
+import { listedReceivedRequestsState } from '#/social/requests/friendRequests';
+import { useTolvaGet } from '#/state';
 import { useTelemetryImpressionOnFocus } from '#/telemetry/impressions';
 import { screenNameTelemetry, subScreenNameTelemetry, TelemetryDestination } from '#/telemetry/vocabulary';
 import { LinkedText } from '#/ui/controls/LinkedText';
@@ -34,8 +34,8 @@ export const FriendInvitesList = () => (
 );
 
 const ReceivedFriendInvitesList = observer(function ReceivedFriendInvitesList() {
-  const store = useReceivedFriendRequestFragmentStore();
-  const requests = store.get().data?.getSortedList() ?? [];
+  const received = useTolvaGet(listedReceivedRequestsState);
+  const requests = received.data ?? [];
   const seenState = useFriendInvitesSeenStatus();
   const findFriends = useFindFriendsAction(TabName.Notifications);
   useFocusEffect(
@@ -60,7 +60,7 @@ const ReceivedFriendInvitesList = observer(function ReceivedFriendInvitesList() 
   return (
     <AnimatedFragmentStorePresenter
       debugName="receivedFriendInvites"
-      store={store}
+      store={{ get: () => received }}
       showEmptyArea={requests.length === 0}
       emptyArea={
         <EmptyArea
@@ -75,14 +75,11 @@ const ReceivedFriendInvitesList = observer(function ReceivedFriendInvitesList() 
       <VStack gap={DimensionSpace.Micro}>
         <LeavingRows
           items={requests}
-          keyOf={getSeenStateIdForFriendRequest}
-          renderItem={(request) => (
+          keyOf={({ request }) => getSeenStateIdForFriendRequest(request)}
+          renderItem={({ tovakPlayerId, request }) => (
             <FriendInviteRow
               invite={request}
-              targetTovakPlayerId={toTovakPlayerId({
-                orvelPlayerId: request.orvelPlayerId,
-                playerNetworkId: request.sourcePlayerNetworkId,
-              })}
+              targetTovakPlayerId={tovakPlayerId}
               telemetryDestination={TelemetryDestination.FriendInvitesReceived}
               isUnread={!seenState.isItemSeen(getSeenStateIdForFriendRequest(request))}
               onPlayerInfoOpen={() => seenState.setItemSeen(getSeenStateIdForFriendRequest(request))}

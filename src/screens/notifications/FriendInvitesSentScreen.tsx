@@ -1,9 +1,9 @@
 import { observer } from 'mobx-react-lite';
 import { ScreenName } from '#/base/routeNames';
-import { toTovakPlayerId } from '#/data/playerIdentity';
 import { __ } from '#/i18n/translate';
 import { getSeenStateIdForFriendRequest } from '#/social/requests/FriendRequest';
-import { useSentFriendRequestFragmentStore } from '#/social/requests/friendRequests';
+import { listedSentRequestsState } from '#/social/requests/friendRequests';
+import { useTolvaGet } from '#/state';
 import { useTelemetryImpressionOnFocus } from '#/telemetry/impressions';
 import { screenNameTelemetry, subScreenNameTelemetry, TelemetryDestination } from '#/telemetry/vocabulary';
 import { SubScreen } from '#/ui/frames/SubScreen';
@@ -17,8 +17,8 @@ const name = ScreenName.FriendInvitesSent;
 
 /** The players whom the user has asked to be friends and who haven't answered. */
 export const FriendInvitesSentScreen = observer(function FriendInvitesSentScreen() {
-  const store = useSentFriendRequestFragmentStore();
-  const requests = store.get().data?.getSortedList() ?? [];
+  const sent = useTolvaGet(listedSentRequestsState);
+  const requests = sent.data ?? [];
   useTelemetryImpressionOnFocus({
     pg_id: screenNameTelemetry[name],
     destination_name: subScreenNameTelemetry[name],
@@ -35,7 +35,7 @@ export const FriendInvitesSentScreen = observer(function FriendInvitesSentScreen
     >
       <FragmentStorePresenter
         debugName="sentInvites"
-        store={store}
+        store={{ get: () => sent }}
         showEmptyArea={requests.length === 0}
         emptyArea={
           <EmptyArea
@@ -46,14 +46,11 @@ export const FriendInvitesSentScreen = observer(function FriendInvitesSentScreen
       >
         <LeavingRows
           items={requests}
-          keyOf={getSeenStateIdForFriendRequest}
-          renderItem={(request) => (
+          keyOf={({ request }) => getSeenStateIdForFriendRequest(request)}
+          renderItem={({ tovakPlayerId, request }) => (
             <FriendInviteRow
               invite={request}
-              targetTovakPlayerId={toTovakPlayerId({
-                orvelPlayerId: request.orvelPlayerId,
-                playerNetworkId: request.targetPlayerNetworkId,
-              })}
+              targetTovakPlayerId={tovakPlayerId}
               telemetryDestination={TelemetryDestination.FriendInvitesSent}
             />
           )}

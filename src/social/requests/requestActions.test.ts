@@ -21,6 +21,7 @@ import { getOrvelAddFriendControl } from './addFriend';
 import { type FriendRequest, transformFriendInviteResponse } from './FriendRequest';
 import { type FriendRequestMethod, getFriendRequestAction } from './friendRequestAction';
 import {
+  listedReceivedRequestsState,
   receivedFriendRequestFragmentStoreState,
   sentFriendRequestFragmentStoreState,
 } from './friendRequests';
@@ -238,4 +239,18 @@ describe('a second thought while the first call is slow', () => {
     await jest.advanceTimersByTimeAsync(30_000);
     expect([calls, countToasts()]).toEqual([['add', 'add done'], 0]);
   });
+});
+
+test('requests count as loading until the first of their players can be shown', () => {
+  const { tolva } = setUp();
+  const store = tolva.get(receivedFriendRequestFragmentStoreState);
+  const look = () => {
+    const { data, loading } = tolva.get(listedReceivedRequestsState);
+    return { players: data?.map(({ tovakPlayerId }) => tovakPlayerId), loading };
+  };
+  const from = (orvelPlayerId: string) => ({ ...request, orvelPlayerId, sourcePlayerNetworkId: 'ORVEL' });
+  store.learn('b', from('b') as FriendRequest);
+  expect(look()).toEqual({ players: undefined, loading: true });
+  store.learn('a', from('a') as FriendRequest);
+  expect(look()).toEqual({ players: [other], loading: false });
 });
