@@ -2,6 +2,8 @@ import { fireEvent, render, screen } from '@testing-library/react-native';
 import { PermissionsAndroid } from 'react-native';
 import './testing/phone';
 import { StorageSimpleKey } from '#/device/StorageState';
+import { bootSplash } from '#/platform/bootSplash';
+import { tovakMobileModule } from '#/platform/nativeModule';
 import { deviceStorage } from '#/platform/storage';
 import { TestIdButtons, TestIdScreens } from '#/ui/testIds';
 import { App } from './App';
@@ -35,3 +37,14 @@ test('the phone app starts, signs in through the native part and shows its tabs'
   fireEvent.press(await screen.findByTestId(TestIdButtons.signIn, {}, PATIENCE));
   await screen.findByTestId(TestIdScreens.friends, {}, PATIENCE);
 }, 30_000);
+
+test('a start that fails says so, in place of the splash', async () => {
+  jest.spyOn(console, 'error').mockImplementation();
+  jest.spyOn(tovakMobileModule, 'initApp').mockImplementationOnce(() => {
+    throw new Error('no native part');
+  });
+  const hideSplash = jest.spyOn(bootSplash, 'hide');
+  render(<App />);
+  await screen.findByText('Something went wrong', {}, PATIENCE);
+  expect(hideSplash).toHaveBeenCalled();
+});
