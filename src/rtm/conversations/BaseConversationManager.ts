@@ -21,6 +21,9 @@ const TIMEOUT_MS = 20_000;
 
 const CHANNELS_PER_MS = 2;
 
+/** Repeats the attempt, which tells whether it succeeded, until it does or the connection ends. */
+export type KeepTrying = (attempt: () => Promise<boolean>) => Promise<void>;
+
 /** The conversations of one kind on one connection. */
 export abstract class BaseConversationManager<Conversation extends BaseConversation> {
   /** The one with the latest activity first. */
@@ -31,14 +34,16 @@ export abstract class BaseConversationManager<Conversation extends BaseConversat
    */
   reconnectInProgress?: Promise<this>;
   private readonly loads = new Map<string, Promise<Conversation>>();
-  /** Listed channels that could not be opened, and may be later. */
-  private readonly unopened = new Map<string, ChannelV1>();
+  /** Listed channels that nobody can open, however often they are asked for. */
+  private readonly dead = new Set<string>();
+  private catchingUp?: Promise<void>;
 
   constructor(
     /** Comes once the connection is logged in. */
     readonly sessionPromise: Promise<SessionClient>,
     /** The user's publisher account id. */
     readonly myPlayerId: string,
+    private readonly keepTrying: KeepTrying,
   ) {
     makeObservable(this, { conversations: observableRef });
   }
@@ -54,22 +59,38 @@ export abstract class BaseConversationManager<Conversation extends BaseConversat
   protected abstract createForChannel(channelId: string): Promise<Conversation>;
   protected abstract validateSender(messages: ConversationMessage[]): Promise<ConversationMessage[]>;
 
-  /** Opens the conversations that were listed at the login. */
+  /** Opens the conversations that were listed at the login. Those that fail follow. */
   async initialize(): Promise<void> {
-    const session = await this.sessionPromise;
-    await this.openChannels(session.channels.channels);
+    const { channels } = (await this.sessionPromise).channels;
+    if (!(await this.openMissing(channels))) this.catchUp();
   }
 
-  /** Tries once more what could not be opened. Tells whether nothing is left of it. */
-  async openRest(): Promise<boolean> {
-    await this.openChannels([...this.unopened.values()]).catch(() => {});
-    return this.unopened.size === 0;
+  /** Asks for what is missing until all is there. */
+  protected catchUp(): void {
+    this.catchingUp ??= this.keepTrying(() => this.fetchMissing().catch(() => false)).finally(
+      () => (this.catchingUp = undefined),
+    );
+  }
+
+  /** Tells whether all is there now. */
+  protected async fetchMissing(): Promise<boolean> {
+    const { channels } = await (await this.sessionPromise).fetchChannels();
+    return this.openMissing(channels);
+  }
+
+  protected isMissing(channel: ChannelV1): boolean {
+    const { channelId } = channel;
+    return this.ownsChannel(channel) && !this.hasConversation(channelId) && !this.dead.has(channelId);
+  }
+
+  private async openMissing(listed: readonly ChannelV1[]): Promise<boolean> {
+    const missing = listed.filter((channel) => this.isMissing(channel));
+    if (missing.length > 0) await this.openChannels(missing);
+    return !missing.some((channel) => this.isMissing(channel));
   }
 
   /** One that cannot be opened keeps none of the others away. */
-  protected async openChannels(listed: readonly ChannelV1[]): Promise<void> {
-    const channels = listed.filter((channel) => this.ownsChannel(channel));
-    if (channels.length === 0) return;
+  protected async openChannels(channels: readonly ChannelV1[]): Promise<void> {
     await Promise.all(
       channels.map(async (channel, index) => {
         // Each in a task of its own: hundreds at once would hold up the screen.
@@ -104,6 +125,16 @@ export abstract class BaseConversationManager<Conversation extends BaseConversat
       this.openConversation(channelId, channel).finally(() => this.loads.delete(channelId));
     this.loads.set(channelId, load);
     return load;
+  }
+
+  /** The same for a channel of which the service tells: when it can't be opened now, it follows. */
+  protected async followChannel(channelId: string): Promise<Conversation> {
+    try {
+      return await this.loadConversation(channelId);
+    } catch (error) {
+      this.catchUp();
+      throw error;
+    }
   }
 
   /** The channel's conversation, once it is open; nothing when nobody opens it, or that fails. */
@@ -184,15 +215,13 @@ export abstract class BaseConversationManager<Conversation extends BaseConversat
 
   private async openListedChannel(channel: ChannelV1): Promise<void> {
     const { channelId } = channel;
-    this.unopened.set(channelId, channel);
     try {
       await this.loadConversation(channelId, channel);
     } catch (error) {
       if (toError(error).message === CONNECTION_LOST) throw error;
       WARN_INTERNAL('Chat', { message: 'Failed to load conversation', channelId, error });
-      if (!(error instanceof FinalError)) return;
+      if (error instanceof FinalError) this.dead.add(channelId);
     }
-    this.unopened.delete(channelId);
   }
 
   private async openConversation(channelId: string, channel?: ChannelV1): Promise<Conversation> {

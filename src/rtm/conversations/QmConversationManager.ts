@@ -4,7 +4,7 @@ import { SimpleEvent } from '#/base/SimpleEvent';
 import { FinalError } from '#/data/fragments/Fragment';
 import { ChannelType, type ChannelV1 } from '#/proto/rtm/v1/rtm';
 import type { SessionClient } from '../connection/session';
-import { BaseConversationManager } from './BaseConversationManager';
+import { BaseConversationManager, type KeepTrying } from './BaseConversationManager';
 import { ChatConversation } from './ChatConversation';
 import type { ConversationMessage, OutgoingMessage } from './ConversationMessage';
 import type { ChatInvite, ChatTypingEvent } from './payloads';
@@ -27,9 +27,10 @@ export class QmConversationManager extends BaseConversationManager<ChatConversat
   constructor(
     sessionPromise: Promise<SessionClient>,
     myPlayerId: string,
+    keepTrying: KeepTrying,
     protected override readonly validateSender: ValidateSender,
   ) {
-    super(sessionPromise, myPlayerId);
+    super(sessionPromise, myPlayerId, keepTrying);
   }
 
   override getChannelTypes(): ChannelType[] {
@@ -50,7 +51,7 @@ export class QmConversationManager extends BaseConversationManager<ChatConversat
   async handleIncomingMessage(channelId: string, incoming: ConversationMessage): Promise<void> {
     const [message] = await this.validateSender([incoming]);
     if (!message) return;
-    const conversation = await this.loadConversation(channelId);
+    const conversation = await this.followChannel(channelId);
     transaction(() => {
       conversation.addMessage(message);
       this.moveConversationToTop(channelId);
@@ -65,7 +66,7 @@ export class QmConversationManager extends BaseConversationManager<ChatConversat
       throw new Error(`Invalid channel invite type: ${channel.type}`);
     }
     if (this.hasConversation(channel.id)) return;
-    const conversation = await this.loadConversation(channel.id);
+    const conversation = await this.followChannel(channel.id);
     const message = untracked(() => conversation.messageFragment.data?.[0]);
     if (isReceived && message) this.newMessageEvent.trigger({ conversation, message });
   }

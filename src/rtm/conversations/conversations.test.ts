@@ -1,6 +1,6 @@
 import { autorun } from 'mobx';
 import { WebSocket as NodeWebSocket } from 'ws';
-import { sleep } from '#/base/sleep';
+import { sleep as mockSleep, sleep } from '#/base/sleep';
 import { tokenFor } from '#standin/server/callers';
 import { startServer, type StandinServer } from '#standin/server/server';
 import { wordsFor } from '#standin/server/world/words';
@@ -8,6 +8,12 @@ import { quickMessageUnderageLoginFailureState, unreadChatMessagesCount } from '
 import { ChatPhone } from '../testing/ChatPhone';
 
 jest.mock('#/platform/appLifecycle', () => ({ onAppStateChange: () => () => {} }));
+/** What failed is asked for again without the usual pause. */
+jest.mock('#/data/askAgain', () => ({
+  keepTrying: async (_: unknown, isWanted: () => boolean, attempt: () => Promise<boolean>) => {
+    while (isWanted() && !(await attempt())) await mockSleep(10);
+  },
+}));
 
 let server: StandinServer;
 let phones: ChatPhone[] = [];
@@ -62,17 +68,25 @@ test('what is published between the channel list and the subscription shows and 
   expect(phone.conversationWith('pax')?.unreadMessages).toBe(2);
 });
 
-test('a channel that cannot be opened keeps no other away, and follows once it can', async () => {
+test('a channel that cannot be opened keeps no other away, and follows once the service is well', async () => {
   say('pax', 'hello');
   say('marlow', 'hello');
-  let refusals = 1;
-  server.chat.refusal = (request) => (request === 'subscribeRequest' && refusals-- > 0 ? 'NO' : undefined);
+  let isFailing = false;
+  server.chat.refusal = (request) => {
+    if (request !== 'subscribeRequest') return undefined;
+    if (isFailing) return 'NO';
+    isFailing = true;
+    return undefined;
+  };
   const phone = await openPhone();
-  expect(phone.conversationWith('marlow')).toBeDefined();
-  await until(() => phone.conversationWith('pax')?.unreadMessages === 1);
-  say('pax', 'still there?');
-  await phone.write('pax', 'yes');
-  await until(() => phone.conversationWith('pax')?.latestMessage?.text === 'yes');
+  expect(phone.store.get().data?.conversations).toHaveLength(1);
+  // Nor can a new player's first message be shown yet.
+  say('otto', 'hi');
+  await sleep(50);
+  expect(phone.store.get().data?.conversations).toHaveLength(1);
+  server.chat.refusal = () => undefined;
+  await until(() => phone.store.get().data?.conversations.length === 3);
+  expect(phone.tolva.get(unreadChatMessagesCount)).toBe(3);
 });
 
 test('messages that arrive while their conversation opens stand once each, in order, and count', async () => {

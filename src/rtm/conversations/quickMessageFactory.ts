@@ -1,8 +1,10 @@
-import type { Disposable } from '#/base/Disposable';
+import { keepTrying } from '#/data/askAgain';
 import { ChannelMessageType, ChatChannelsRequestV2, InviteChannelScope } from '#/proto/rtm/v1/rtm';
+import type { Tolva } from '#/state';
 import type { ClientFactory } from '../connection/ClientFactory';
 import type { SessionClient, SessionParams, UserParams } from '../connection/session';
 import { GroupChatManager, type GroupChatOptions } from '../groups/GroupChatManager';
+import type { KeepTrying } from './BaseConversationManager';
 import { QmConversationManager, type ValidateSender } from './QmConversationManager';
 import { RtmDataRouter } from './RtmDataRouter';
 
@@ -15,8 +17,9 @@ export interface RtmSession extends SessionClient {
 /** Gives each connection conversations of its own. It counts as connected once they are open. */
 export function quickMessageFactory(
   factory: ClientFactory<SessionParams, SessionClient>,
+  tolva: Tolva,
   validateSender: ValidateSender,
-  groupChat: (lifetime: Disposable) => GroupChatOptions,
+  groupChat: GroupChatOptions,
 ): ClientFactory<UserParams, RtmSession> {
   return async (params) => {
     // Connecting begins when those are made who wait for it.
@@ -36,14 +39,14 @@ export function quickMessageFactory(
         },
       }),
     );
-    const conversationManager = new QmConversationManager(session, params.playerId, validateSender);
-    const groupOptions = groupChat(params.lifetime);
-    const groupChatManager = new GroupChatManager(session, params.playerId, groupOptions);
+    const { lifetime, playerId } = params;
+    const persist: KeepTrying = (attempt) => keepTrying(tolva, () => !lifetime.disposed, attempt);
+    const conversationManager = new QmConversationManager(session, playerId, persist, validateSender);
+    const groupChatManager = new GroupChatManager(session, playerId, persist, groupChat);
     const router = new RtmDataRouter(conversationManager, groupChatManager);
 
     const client = await session;
     await Promise.all([conversationManager.initialize(), groupChatManager.initialize()]);
-    void groupOptions.keepTrying(() => conversationManager.openRest());
     return { ...client, conversationManager, groupChatManager };
   };
 }

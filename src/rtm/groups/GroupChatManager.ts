@@ -12,7 +12,7 @@ import { withDeadline } from '#/base/withDeadline';
 import { GroupMembershipChangeType } from '#/proto/rtm/chat/chat';
 import { ChannelType, type ChannelV1 } from '#/proto/rtm/v1/rtm';
 import type { SessionClient } from '../connection/session';
-import { BaseConversationManager } from '../conversations/BaseConversationManager';
+import { BaseConversationManager, type KeepTrying } from '../conversations/BaseConversationManager';
 import type { ConversationMessage, OutgoingMessage } from '../conversations/ConversationMessage';
 import type { GroupMembershipChange } from '../conversations/payloads';
 import { GroupChatConversation, type GroupPeople } from './GroupChatConversation';
@@ -25,8 +25,6 @@ export interface GroupChatOptions {
   groupServiceClient: GroupServiceClient;
   /** Each group as it was last known, for when the group service fails. */
   lastKnown: Map<string, GroupChatConversation>;
-  /** Repeats the attempt until it succeeds or the connection ends. */
-  keepTrying: (attempt: () => Promise<boolean>) => Promise<void>;
 }
 
 /** Screens wait so long for the groups of a new connection. */
@@ -44,14 +42,14 @@ export class GroupChatManager extends BaseConversationManager<GroupChatConversat
   /** Groups that the user is leaving: they come back when the service refuses. */
   private readonly leaving = new Map<string, GroupChatConversation>();
   private readonly outdated = new Set<GroupChatConversation>();
-  private catchingUp?: Promise<void>;
 
   constructor(
     sessionPromise: Promise<SessionClient>,
     myPlayerId: string,
+    keepTrying: KeepTrying,
     private readonly options: GroupChatOptions,
   ) {
-    super(sessionPromise, myPlayerId);
+    super(sessionPromise, myPlayerId, keepTrying);
     this.isOpen = !options.isEnabled;
     makeObservable(this, { invites: observableRef, isOpen: observable, removeInvite: action });
   }
@@ -110,7 +108,7 @@ export class GroupChatManager extends BaseConversationManager<GroupChatConversat
     const { playerId } = change.targetPlayer;
     const isJoin = change.type === GroupMembershipChangeType.JOIN;
     if (playerId === this.myPlayerId && isJoin) {
-      await this.openJoinedGroup(channelId);
+      await this.followChannel(channelId);
       return;
     }
     const conversation = await this.findOpening(channelId);
@@ -177,7 +175,7 @@ export class GroupChatManager extends BaseConversationManager<GroupChatConversat
   /** When the chat can't be opened, the invitation stays and may be accepted again. */
   async acceptInvite(groupId: string): Promise<void> {
     await this.service.acceptInvite(this.myPlayerId, groupId);
-    await this.openJoinedGroup(groupId);
+    await this.followChannel(groupId);
   }
 
   async declineInvite(groupId: string): Promise<void> {
@@ -198,42 +196,31 @@ export class GroupChatManager extends BaseConversationManager<GroupChatConversat
     return conversation;
   }
 
-  private async openJoinedGroup(groupId: string): Promise<void> {
-    try {
-      await this.loadConversation(groupId);
-    } catch (error) {
-      this.catchUp();
-      throw error;
-    }
+  /** Screens stop waiting before a slow service has answered. */
+  protected override async fetchMissing(): Promise<boolean> {
+    const attempt = Promise.allSettled([this.openGroups(), this.loadInvites()]);
+    await withDeadline(attempt, PATIENCE_MS).catch(() => {});
+    runInAction(() => (this.isOpen = true));
+    const [groups, invites] = await attempt;
+    return groups.status === 'fulfilled' && groups.value && invites.status === 'fulfilled';
   }
 
-  /** Asks for what is missing until all is there. */
-  private catchUp(): void {
-    this.catchingUp ??= this.options
-      .keepTrying(async () => {
-        const attempt = Promise.allSettled([this.openGroups(), this.loadInvites()]);
-        await withDeadline(attempt, PATIENCE_MS).catch(() => {});
-        runInAction(() => (this.isOpen = true));
-        return (await attempt).every(({ status }) => status === 'fulfilled');
-      })
-      .finally(() => (this.catchingUp = undefined));
-  }
-
-  private async openGroups(): Promise<void> {
-    const session = await this.sessionPromise;
-    const { channels } = await session.fetchChannels();
-    const isMissing = ({ channelId }: ChannelV1) =>
-      !this.hasConversation(channelId) && !this.leaving.has(channelId);
-    const missing = channels.filter((channel) => this.ownsChannel(channel) && isMissing(channel));
-    if (missing.length > 0) {
-      await this.openChannels(missing);
-      this.sortByActivity();
-    }
+  private async openGroups(): Promise<boolean> {
+    const areOpen = await super.fetchMissing();
     for (const conversation of this.outdated) {
       conversation.setPeople(await this.fetchPeople(conversation.channelId));
       this.outdated.delete(conversation);
     }
-    if (missing.some(isMissing)) throw new Error('Some groups could not be opened');
+    return areOpen;
+  }
+
+  protected override isMissing(channel: ChannelV1): boolean {
+    return super.isMissing(channel) && !this.leaving.has(channel.channelId);
+  }
+
+  protected override async openChannels(channels: readonly ChannelV1[]): Promise<void> {
+    await super.openChannels(channels);
+    this.sortByActivity();
   }
 
   private sortByActivity() {

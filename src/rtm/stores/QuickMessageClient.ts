@@ -1,5 +1,3 @@
-import type { Disposable } from '#/base/Disposable';
-import { keepTrying } from '#/data/askAgain';
 import { FeatureId, isFeatureEnabled } from '#/device/featureToggles';
 import { MobileProductId } from '#/device/productIds';
 import { tovakGrpcApiState } from '#/net/tovakGrpcApiState';
@@ -31,6 +29,7 @@ function createClientFactory(tolva: Tolva, getUrl: () => string) {
   const session = rtmSessionFactory(addRequestMetrics(measure, requests), tolva.get(signInState));
   const conversations = quickMessageFactory(
     withTimer('RTM.LoginSession', session),
+    tolva,
     (messages) => Promise.resolve(messages),
     groupChatFor(tolva),
   );
@@ -42,17 +41,12 @@ function createClientFactory(tolva: Tolva, getUrl: () => string) {
 }
 
 /** Whether there is group chat is settled here, for as long as the client lives. */
-function groupChatFor(tolva: Tolva) {
+function groupChatFor(tolva: Tolva): GroupChatOptions {
   const isEnabled = isFeatureEnabled(tolva, FeatureId.GroupChat);
   const groupServiceClient = new GroupServiceClient(tolva.get(tovakGrpcApiState));
   const lastKnown = new Map<string, GroupChatConversation>();
   tolva.get(signInState).onEnd(() => lastKnown.clear());
-  return (lifetime: Disposable): GroupChatOptions => ({
-    isEnabled,
-    groupServiceClient,
-    lastKnown,
-    keepTrying: (attempt) => keepTrying(tolva, () => !lifetime.disposed, attempt),
-  });
+  return { isEnabled, groupServiceClient, lastKnown };
 }
 
 /** The app's one chat client. */
