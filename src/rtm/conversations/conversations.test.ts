@@ -182,8 +182,9 @@ test('typing shows until the message comes, and is announced to the others alone
 
 test('a player who is too young is told once, and nobody tries again until the next sign-in', async () => {
   let attempts = 0;
-  server.chat.refusal = (request) =>
+  const refuse: typeof server.chat.refusal = (request) =>
     request === 'loginRequestV3' && ++attempts ? 'UNDERAGE_BAN: come back later' : undefined;
+  server.chat.refusal = refuse;
   const phone = new ChatPhone(`${server.origin.replace('http', 'ws')}/websocket`, tokenFor);
   phones.push(phone);
   phone.signIn('yuzu');
@@ -199,4 +200,11 @@ test('a player who is too young is told once, and nobody tries again until the n
   expect(phone.tolva.get(quickMessageUnderageLoginFailureState)).toBe(false);
   phone.signIn('pax');
   await until(() => phone.isConnected);
+
+  // Also when a connection stood: nobody writes to it any more.
+  server.chat.refusal = refuse;
+  server.chat.drop('pax', 1001);
+  await until(() => phone.tolva.get(quickMessageUnderageLoginFailureState));
+  expect(phone.store.get().loading).toBe(false);
+  await expect(phone.write('yuzu', 'hello')).rejects.toThrow('UNDERAGE_BAN');
 });

@@ -36,7 +36,8 @@ export function runChat(tolva: Tolva): Disposer {
       if (!message.startsWith('UNDERAGE_BAN')) return;
       // Trying again changes nothing for this user.
       tolva.set(quickMessageUnderageLoginFailureState, true);
-      chatManagers.updateFragments([chatManagers.get()], { loading: false });
+      client.stop();
+      chatManagers.updateFragments([chatManagers.get()], { data: undefined, loading: false });
       disposers.disposeAll();
     }),
   );
