@@ -133,6 +133,7 @@ function AccountActions({ navigation, rootNavigation }: AccountScreenProps) {
     {
       title: __('TOVAK-MOBILE_ACCOUNT_SETTINGS_TITLE'),
       icon: Icons.Settings,
+      testID: TestIdButtons.settings,
       onPress: () => openRoute(ScreenName.Settings),
     },
   ];

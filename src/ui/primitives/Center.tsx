@@ -6,13 +6,14 @@ import { VStack } from './Stack';
 interface CenterProps {
   gap?: number;
   style?: StyleProp<ViewStyle>;
+  testID?: string;
   children?: ReactNode;
 }
 
 /** Fills the free space and centres its content: the frame of loading, empty and error states. */
-export function Center({ gap = DimensionSpace.Small, style, children }: CenterProps) {
+export function Center({ gap = DimensionSpace.Small, style, testID, children }: CenterProps) {
   return (
-    <View style={[styles.fill, style]}>
+    <View testID={testID} style={[styles.fill, style]}>
       <VStack center gap={gap}>
         {children}
       </VStack>
