@@ -53,7 +53,7 @@ test('a new picture, chosen or uploaded, shows to a friend who returns to the ap
   await marlow.getByText('JunoMarsh', { exact: true }).waitFor();
   const seesPicture = async (address: string) => {
     await returnToApp(marlow);
-    await marlow.locator(`image[*|href$="${address}"]`).first().waitFor({ state: 'attached' });
+    await marlow.locator(`img[src$="${address}"]`).first().waitFor({ state: 'attached' });
   };
   await openAccount(juno);
   await juno.getByTestId(TestIdButtons.editAvatar).click();

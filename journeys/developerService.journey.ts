@@ -20,7 +20,7 @@ test('in developer-service mode the app plays as the profile in the address', as
     stored: { ...WELCOMED, 'app-config': config },
   });
   await tab(page, 'Friends').waitFor();
-  await page.locator('image[*|href*="/avatars/marlow.png"]').first().waitFor({ state: 'attached' });
+  await page.locator('img[src*="/avatars/marlow.png"]').first().waitFor({ state: 'attached' });
   await tab(page, 'Inbox').click();
   await page.getByTestId(MobileDynamicTestId.chatListItemRow('juno')).waitFor();
 });

@@ -1,13 +1,13 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
-import { Circle, Defs, Image, Mask, Rect, Svg } from 'react-native-svg';
 import { isRTL } from '#/i18n/translate';
+import { OutlinedPicture } from '#/platform/OutlinedPicture';
 import type { TovakPresence } from '#/presence/TovakPresence';
 import { usePictureRetry } from '#/ui/hooks/usePictureRetry';
-import { useSvgId } from '#/ui/hooks/useSvgId';
 import { Icon } from '#/ui/icons/Icon';
 import { IconSize } from '#/ui/icons/IconSize';
 import { MobileDynamicTestId } from '#/ui/testIds';
+import { getAvatarOutline, type Hole } from './avatarOutline';
 import { getPresenceIconAndColor } from './presenceIcon';
 
 /** Widths of avatars, in points. */
@@ -43,24 +43,13 @@ interface PresenceProps {
 }
 
 /** The hole in the picture under the indicator. */
-export function PresenceCutout({ size, presence }: PresenceProps) {
+function getHole(size: AvatarSize, presence: TovakPresence | undefined): Hole {
   const { icon, offset, topPadding } = indicatorLayouts[size];
   if (presence?.isMobile && (presence.isOnline || presence.isReachable)) {
     const width = icon + offset;
-    const height = width + topPadding;
-    return (
-      <Rect
-        x={isRTL() ? offset : size - width}
-        y={size - height}
-        width={width}
-        height={height}
-        rx={icon / 4}
-        fill="black"
-      />
-    );
+    return { shape: 'rounded', width, height: width + topPadding, radius: icon / 4 };
   }
-  const fromEdge = icon / 2 + offset;
-  return <Circle cx={isRTL() ? fromEdge : size - fromEdge} cy={size - fromEdge} r={icon / 2} fill="black" />;
+  return { shape: 'circle', centreFromEdge: icon / 2 + offset, radius: icon / 2 };
 }
 
 export function PresenceIndicator({ size, presence }: PresenceProps) {
@@ -99,28 +88,10 @@ export function AvatarPicture({
   showIndicator,
   presence,
 }: PresenceProps & { uri?: string; showIndicator: boolean }) {
-  const maskId = useSvgId();
   const { key, onError, hasFailed } = usePictureRetry(uri);
   if (!uri || hasFailed) return null;
-  return (
-    <Svg width={size} height={size} viewBox={`0 0 ${size} ${size}`}>
-      <Defs>
-        <Mask id={maskId}>
-          <Circle cx={size / 2} cy={size / 2} r={size / 2} fill="white" />
-          {showIndicator && <PresenceCutout size={size} presence={presence} />}
-        </Mask>
-      </Defs>
-      <Image
-        key={key}
-        {...{ onError }}
-        href={{ uri }}
-        width={size}
-        height={size}
-        preserveAspectRatio="xMidYMid slice"
-        mask={`url(#${maskId})`}
-      />
-    </Svg>
-  );
+  const outline = getAvatarOutline(size, showIndicator ? getHole(size, presence) : undefined, isRTL());
+  return <OutlinedPicture key={key} uri={uri} size={size} outline={outline} onError={onError} />;
 }
 
 const styles = StyleSheet.create({ indicator: { position: 'absolute', end: 0, bottom: 0 } });

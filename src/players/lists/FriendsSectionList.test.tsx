@@ -1,5 +1,5 @@
 import { NavigationContainer } from '@react-navigation/native';
-import { fireEvent, render, screen } from '@testing-library/react-native';
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { ScrollView, Text } from 'react-native';
 import type { TovakPlayer } from '#/social/friendsList/sections';
 import { Tolva, TolvaRoot } from '#/state';
@@ -24,24 +24,46 @@ test.each([
   expect(next).toEqual({ from: nextFrom, to: nextTo });
 });
 
-const friends = Array.from({ length: 2000 }, (_, index) => ({ rowId: `Fan ${index}` }) as TovakPlayer);
+const friend = (rowId: string) => ({ rowId }) as TovakPlayer;
+const friends = Array.from({ length: 2000 }, (_, index) => friend(`Fan ${index}`));
 const renderItem = ({ item }: { item: TovakPlayer }) => <Text>{item.rowId}</Text>;
 
-test('only friends near the screen are drawn, wherever it is scrolled to', () => {
-  render(
-    <TolvaRoot tolva={new Tolva()}>
-      <NavigationContainer>
-        <FriendsSectionList
-          sectionListData={[{ title: 'Online', emptyTitle: '', data: friends }]}
-          renderItem={renderItem}
-        />
-      </NavigationContainer>
-    </TolvaRoot>,
-  );
-  expect(screen.getByText('Fan 0')).toBeOnTheScreen();
-  const y = 1000 * getFriendRowPitch();
+const drawList = (data: readonly TovakPlayer[]) => (
+  <TolvaRoot tolva={new Tolva()}>
+    <NavigationContainer>
+      <FriendsSectionList
+        sectionListData={[{ title: 'Online', emptyTitle: '', data }]}
+        renderItem={renderItem}
+      />
+    </NavigationContainer>
+  </TolvaRoot>
+);
+
+const scroll = (y: number) =>
   fireEvent.scroll(screen.UNSAFE_getByType(ScrollView), { nativeEvent: { contentOffset: { y } } });
+
+test('only friends near the screen are drawn, wherever it is scrolled to', () => {
+  render(drawList(friends));
+  expect(screen.getByText('Fan 0')).toBeOnTheScreen();
+  scroll(1000 * getFriendRowPitch());
   expect(screen.queryByText('Fan 0')).toBeNull();
   expect(screen.getByText('Fan 1001')).toBeOnTheScreen();
   expect(screen.getAllByText(/Fan/).length).toBeLessThan(100);
+});
+
+test('friends on the screen stay in place while others come and go above them, but not at the top', () => {
+  const { rerender } = render(drawList(friends));
+  const scrollTo = jest.spyOn(screen.UNSAFE_getByType(ScrollView).instance as ScrollView, 'scrollTo');
+  const pitch = getFriendRowPitch();
+  const newcomers = ['Ada', 'Bo', 'Cy'].map(friend);
+
+  rerender(drawList([...newcomers, ...friends]));
+  expect(screen.getByText('Ada')).toBeOnTheScreen();
+  expect(scrollTo).not.toHaveBeenCalled();
+
+  scroll(1000 * pitch);
+  act(() => jest.advanceTimersByTime(1000));
+  const [first, ...others] = friends;
+  rerender(drawList([...others, ...newcomers, first!]));
+  expect(scrollTo).toHaveBeenCalledWith({ y: 996 * pitch, animated: false });
 });

@@ -1,5 +1,5 @@
 import { useFocusEffect } from '@react-navigation/native';
-import { memo, type ReactElement, useCallback, useRef, useState } from 'react';
+import { Fragment, type ReactElement, useCallback, useMemo, useRef, useState } from 'react';
 import { ScrollView, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { getFontScale } from '#/platform/fontScale';
 import type { TovakPlayer } from '#/social/friendsList/sections';
@@ -12,8 +12,9 @@ import { MobileDynamicTestId } from '#/ui/testIds';
 import { CoreColor } from '#/ui/theme/colors';
 import { DimensionSpace, TextSize } from '#/ui/theme/scales';
 import { getFriendRowPitch } from '../rows/FriendRow';
+import { getRowsWithin, type PlacedRows, type Span } from './rowPlaces';
 import { useCalmList } from './useCalmList';
-import { type Span, useDrawnSpan } from './useDrawnSpan';
+import { useDrawnSpan } from './useDrawnSpan';
 
 export interface FriendsSectionListSection {
   title: string;
@@ -42,12 +43,22 @@ export const getSectionTitleHeight = (): number =>
 const getButtonHeight = () => 2 * textLineHeights.Size3 * getFontScale() + 2 * DimensionSpace.Smaller + 2;
 
 /** After a section. A last row brings a part of it. */
-const getGapHeight = ({ data }: FriendsSectionListSection): number =>
-  data.length === 0 ? DimensionSpace.Larger : DimensionSpace.Larger - DimensionSpace.Medium;
+const getGapHeight = ({ title, data }: FriendsSectionListSection): number =>
+  (title ? DimensionSpace.Larger : DimensionSpace.Medium) - (data.length > 0 ? DimensionSpace.Medium : 0);
 
 /** About; a title or a hint can take more lines. */
 const getHeight = (section: FriendsSectionListSection): number =>
   getSectionTitleHeight() + section.data.length * getFriendRowPitch() + getGapHeight(section);
+
+/** Where each section's rows are. */
+function getPlaces(sections: readonly FriendsSectionListSection[], headerHeight: number): PlacedRows[] {
+  let top = headerHeight;
+  return sections.map((section) => {
+    const placed = { top, rows: section.data };
+    top += getHeight(section);
+    return placed;
+  });
+}
 
 /**
  * Friends under titles that count them. A second press on the focused tab scrolls it back up. Only rows near the screen
@@ -61,9 +72,11 @@ export function FriendsSectionList({
 }: FriendsSectionListProps) {
   const tolva = useTolva();
   const { list: sections, isBusy, listeners } = useCalmList(sectionListData);
-  const { drawn, onScroll } = useDrawnSpan(isBusy);
   const [headerHeight, setHeaderHeight] = useState(0);
+  const places = useMemo(() => getPlaces(sections, headerHeight), [sections, headerHeight]);
   const list = useRef<ScrollView>(null);
+  const scrollTo = useCallback((y: number) => list.current?.scrollTo({ y, animated: false }), []);
+  const { span, follow } = useDrawnSpan(places, isBusy, scrollTo);
   useFocusEffect(
     useCallback(() => {
       const scrollToTop = () => list.current?.scrollTo({ y: 0, animated: true });
@@ -75,9 +88,8 @@ export function FriendsSectionList({
     <ScrollView
       ref={list}
       {...listeners}
-      onScroll={(event) => {
-        listeners.onScroll();
-        onScroll(event);
+      onScroll={({ nativeEvent }) => {
+        if (follow(nativeEvent.contentOffset.y)) listeners.onScroll();
       }}
       scrollEventThrottle={16}
       keyboardShouldPersistTaps="handled"
@@ -87,50 +99,30 @@ export function FriendsSectionList({
       <View onLayout={({ nativeEvent }) => setHeaderHeight(nativeEvent.layout.height)}>
         {listHeaderComponent}
       </View>
-      {sections.map((section, index) => {
-        const top = sections.slice(0, index).reduce((sum, above) => sum + getHeight(above), headerHeight);
-        return (
-          <View key={index} style={{ paddingBottom: getGapHeight(section) }}>
-            <SectionHeader {...section} />
-            <Rows rows={section.data} from={drawn.from - top} to={drawn.to - top} renderItem={renderItem} />
-          </View>
-        );
-      })}
+      {sections.map((section, index) => (
+        <View key={index} style={{ paddingBottom: getGapHeight(section) }}>
+          <SectionHeader {...section} />
+          <Rows {...places[index]!} span={span} renderItem={renderItem} />
+        </View>
+      ))}
     </ScrollView>
   );
 }
 
-/** Draws the rows that lie between the two heights. */
-function Rows({
-  rows,
-  from,
-  to,
-  renderItem,
-}: Span & { rows: readonly TovakPlayer[]; renderItem: RenderItem }) {
+/** Draws the rows that lie within the span. */
+function Rows({ span, renderItem, ...section }: PlacedRows & { span: Span; renderItem: RenderItem }) {
   const pitch = getFriendRowPitch();
-  const first = Math.max(0, Math.floor(from / pitch));
-  const drawn = rows.slice(first, Math.max(0, Math.ceil(to / pitch)));
+  const { first, rows } = getRowsWithin(section, span);
   return (
-    <View style={{ height: rows.length * pitch }}>
-      {drawn.map((item, index) => (
-        <Place key={item.rowId} top={(first + index) * pitch} item={item} renderItem={renderItem} />
-      ))}
+    <View style={{ height: section.rows.length * pitch }}>
+      <View style={[styles.rows, { top: first * pitch }]}>
+        {rows.map((item) => (
+          <Fragment key={item.rowId}>{renderItem({ item })}</Fragment>
+        ))}
+      </View>
     </View>
   );
 }
-
-/** A row that changes places is moved, not drawn anew. */
-const Place = memo(function Place({
-  top,
-  item,
-  renderItem,
-}: {
-  top: number;
-  item: TovakPlayer;
-  renderItem: RenderItem;
-}) {
-  return <View style={[styles.place, { top }]}>{renderItem({ item })}</View>;
-});
 
 function SectionHeader({ title, emptyTitle, data, customRender }: FriendsSectionListSection) {
   if (customRender) {
@@ -157,6 +149,6 @@ const styles = StyleSheet.create({
   list: { flex: 1 },
   content: { paddingHorizontal: DimensionSpace.Medium, paddingBottom: DimensionSpace.Smaller },
   custom: { justifyContent: 'center' },
-  place: { position: 'absolute', start: 0, end: 0 },
+  rows: { position: 'absolute', start: 0, end: 0 },
   header: { marginBottom: DimensionSpace.Small },
 });

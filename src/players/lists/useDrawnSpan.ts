@@ -1,11 +1,6 @@
-import { useCallback, useEffect, useRef, useState } from 'react';
-import { type NativeScrollEvent, type NativeSyntheticEvent, useWindowDimensions } from 'react-native';
-
-/** A part of a list's length, in points. */
-export interface Span {
-  from: number;
-  to: number;
-}
+import { useCallback, useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { useWindowDimensions } from 'react-native';
+import { getShift, type PlacedRows, type Span } from './rowPlaces';
 
 /** Leaves time for what the person sees and does. */
 const GROWTH_PAUSE_MS = 100;
@@ -28,32 +23,65 @@ export function getNextSpan(drawn: Span, screen: Span, isMoving: boolean): Span 
   return next.from === drawn.from && next.to === drawn.to ? drawn : next;
 }
 
-/** The part of a long list that is drawn. It follows the scrolling. */
-export function useDrawnSpan(isMoving: boolean) {
+interface Drawn {
+  span: Span;
+  places: readonly PlacedRows[];
+  /** By how much the rows on the screen moved when the places became these. */
+  shift: number;
+}
+
+/**
+ * The part of a long list that is drawn. It follows the scrolling, and amid the list it also follows the rows on the
+ * screen: they stay where they are while others come and go above them.
+ */
+export function useDrawnSpan(
+  places: readonly PlacedRows[],
+  isMoving: boolean,
+  scrollTo: (y: number) => void,
+) {
   const { height } = useWindowDimensions();
   // What stands around the list takes a part of the first screen.
-  const [drawn, setDrawn] = useState<Span>({ from: 0, to: (2 / 3) * height });
+  const [drawn, setDrawn] = useState<Drawn>({ span: { from: 0, to: (2 / 3) * height }, places, shift: 0 });
+  if (drawn.places !== places) {
+    const { from, to } = drawn.span;
+    // At the top, whoever comes first shows.
+    const shift = from > 0 ? getShift(drawn.places, places, drawn.span) : 0;
+    setDrawn({ span: { from: from + shift, to: to + shift }, places, shift });
+  }
   const scrolled = useRef(0);
   const drawnAt = useRef(0);
+  useLayoutEffect(() => {
+    if (!drawn.shift) return;
+    scrolled.current += drawn.shift;
+    drawnAt.current += drawn.shift;
+    scrollTo(scrolled.current);
+  }, [drawn.places, drawn.shift, scrollTo]);
+
   const draw = useCallback(
     () =>
-      setDrawn((before) =>
-        getNextSpan(before, { from: scrolled.current, to: scrolled.current + height }, isMoving),
-      ),
+      setDrawn((before) => {
+        const screen = { from: scrolled.current, to: scrolled.current + height };
+        const span = getNextSpan(before.span, screen, isMoving);
+        return span === before.span ? before : { ...before, span, shift: 0 };
+      }),
     [height, isMoving],
   );
   useEffect(() => {
     const timer = setTimeout(draw, GROWTH_PAUSE_MS);
     return () => clearTimeout(timer);
-  }, [draw, drawn]);
-  const onScroll = useCallback(
-    ({ nativeEvent: { contentOffset } }: NativeSyntheticEvent<NativeScrollEvent>) => {
-      scrolled.current = contentOffset.y;
-      if (Math.abs(contentOffset.y - drawnAt.current) < height / 2) return;
-      drawnAt.current = contentOffset.y;
-      draw();
+  }, [draw, drawn.span]);
+  /** Tells whether the person has moved the list. */
+  const follow = useCallback(
+    (y: number) => {
+      if (Math.abs(y - scrolled.current) < 1) return false;
+      scrolled.current = y;
+      if (Math.abs(y - drawnAt.current) >= height / 2) {
+        drawnAt.current = y;
+        draw();
+      }
+      return true;
     },
     [draw, height],
   );
-  return { drawn, onScroll };
+  return { span: drawn.span, follow };
 }

@@ -12,6 +12,7 @@ import { AccountButton } from '#/players/identity/AccountButton';
 import { FriendsSectionList, type FriendsSectionListSection } from '#/players/lists/FriendsSectionList';
 import { useFriendsList } from '#/players/lists/useFriendsList';
 import { FriendRow } from '#/players/rows/FriendRow';
+import { friendsListSortOrder } from '#/social/friendsList/friendsListSortOrder';
 import { friendsListState, isFriendsListEmptyState } from '#/social/friendsList/friendsListState';
 import type { FriendsListSection, TovakPlayer } from '#/social/friendsList/sections';
 import { useTolva, useTolvaGet } from '#/state';
@@ -178,6 +179,7 @@ const Friends = observer(function Friends() {
       loadingArea={loadingArea}
     >
       <FriendsSectionList
+        key={useTolvaGet(friendsListSortOrder)}
         sectionListData={sections}
         renderItem={renderFriend}
         listHeaderComponent={reminder}

@@ -11,7 +11,7 @@ import {
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import Animated, { useAnimatedProps, useSharedValue, withRepeat, withTiming } from 'react-native-reanimated';
 import { Defs, LinearGradient, Mask, Rect, Stop, Svg } from 'react-native-svg';
-import { useSvgId } from '../hooks/useSvgId';
+import { useSvgId } from '#/platform/useSvgId';
 import { TestIdSkeletonLoader } from '../testIds';
 
 interface Frame {

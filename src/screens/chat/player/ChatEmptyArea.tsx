@@ -15,7 +15,7 @@ import { Avatar, AvatarSize } from '#/players/identity/Avatar';
 import { PlayerInfoOtherIdentities } from '#/players/identity/PlayerIdentity';
 import { useRecentlyMetPlayer } from '#/social/metPlayers/recentlyMet';
 import { type MutualFriend, useMutualFriends } from '#/social/mutualFriends';
-import { useSvgId } from '#/ui/hooks/useSvgId';
+import { useSvgId } from '#/platform/useSvgId';
 import { Center } from '#/ui/primitives/Center';
 import { Divider } from '#/ui/primitives/Divider';
 import { Headline } from '#/ui/primitives/Headline';
