@@ -6,8 +6,7 @@ beforeEach(() => setTranslations(enUs, false));
 test.each([
   ['a value is literal', '%name% won', { '%name%': '$& \\ $1' }, '$& \\ $1 won'],
   ['every occurrence is filled', '%a%, %a%', { '%a%': 'x' }, 'x, x'],
-  ['entries apply in order, each to the result of the last', '%a%', { '%a%': '%b%', '%b%': 'c' }, 'c'],
-  ['an entry that stands earlier does not see later values', '%a%', { '%b%': 'c', '%a%': '%b%' }, '%b%'],
+  ['a value that looks like a placeholder stays', '%a% and %b%', { '%a%': '%b%', '%b%': 'c' }, '%b% and c'],
   ['an unnamed placeholder stays', '%a% %b%', { '%b%': 'x' }, '%a% x'],
 ])('%s', (_behaviour, text, replacements, expected) => {
   expect(replace(text, replacements)).toBe(expected);

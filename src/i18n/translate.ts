@@ -3,7 +3,7 @@ import type enUs from './tables/en-us.json';
 /** Every text of the app. The English table defines the keys, so a misspelt one doesn't compile. */
 export type TextKey = Exclude<keyof typeof enUs, `.${string}`>;
 export type StringTable = Readonly<Record<keyof typeof enUs, string>>;
-/** Values by full placeholder, as in `{ '%playerID%': name }`; applied in the record's order. */
+/** Values by full placeholder, as in `{ '%playerID%': name }`. */
 export type Replacements = Readonly<Record<`%${string}%`, string>>;
 
 let currentTable: StringTable | undefined;
@@ -23,12 +23,9 @@ export function isRTL(): boolean {
   return currentIsRTL;
 }
 
-/** Fills the placeholders of a text; values are inserted literally. */
+/** Fills the placeholders of a text. Values are inserted literally: a player may be called "%playerID2%". */
 export function replace(text: string, replacements: Replacements = {}): string {
-  return Object.entries(replacements).reduce(
-    (filled, [placeholder, value]) => filled.replaceAll(placeholder, () => value),
-    text,
-  );
+  return text.replace(/%\w+%/g, (placeholder) => replacements[placeholder as `%${string}%`] ?? placeholder);
 }
 
 /** The text of the current language. A key without a text is shown as the key, so that the gap is seen. */
