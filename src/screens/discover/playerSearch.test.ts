@@ -14,6 +14,7 @@ jest.mock('#/data/fragments/fragmentWaits', () => ({ fragmentsPromise: () => Pro
 test.each([
   ['Wren', 'displayName="Wren"'],
   ['Wren#2207', 'displayName="Wren#2207" OR displayName="Wren2207"'],
+  ['#', 'displayName="#"'],
   ['a" OR b', String.raw`displayName="a\" OR b"`],
   [String.raw`a\" OR b`, String.raw`displayName="a\\\" OR b"`],
 ])('a search for %s finds that name only', (phrase, query) => {
@@ -33,6 +34,11 @@ function persona(account: string, namespace: string): SearchPersona {
 test.each([
   ['the user', [persona('juno', 'ps3'), persona('wren', 'ps3')], ['wren-ps3']],
   ['an account’s second persona', [persona('wren', 'steam'), persona('wren', 'ps3')], ['wren-steam']],
+  [
+    'a persona without a name',
+    [{ ...persona('wren', 'steam'), displayName: undefined }, persona('wren', 'ps3')],
+    ['wren-ps3'],
+  ],
   ['an unknown network', [persona('wren', 'pigeon'), persona('wren', 'nx')], ['wren-nx']],
 ])('the results leave out %s', async (_what, personas, expected) => {
   const tolva = new Tolva();

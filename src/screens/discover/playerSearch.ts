@@ -75,8 +75,9 @@ const nameClause = (name: string) => `displayName="${name.replace(/["\\]/g, '\\$
 
 /** Account names may end in "#" and a number, which people also write without the "#". */
 export function getSearchPhraseQuery(phrase: string): string {
-  const names = phrase.includes('#') ? [phrase, phrase.replaceAll('#', '')] : [phrase];
-  return names.map(nameClause).join(' OR ');
+  const names = new Set([phrase, phrase.replaceAll('#', '')]);
+  names.delete('');
+  return [...names].map(nameClause).join(' OR ');
 }
 
 /** Finds the personas of other players, one for each account, and has their cards loaded. */
@@ -93,10 +94,10 @@ export async function searchPlayers(
   const response = await service.SearchPlayers({ query, namespaces: [] });
 
   const foundIds = new Set([userId]);
-  const personas = (response?.personas ?? []).filter(({ pidId, namespace }) => {
-    if (!pidId?.value || foundIds.has(pidId.value)) return false;
-    if (!searchNamespaces.has(namespace?.value ?? '')) return false;
-    foundIds.add(pidId.value);
+  const personas = (response?.personas ?? []).filter((persona) => {
+    const player = toPlayer(persona);
+    if (!player || foundIds.has(player.orvelPlayerId)) return false;
+    foundIds.add(player.orvelPlayerId);
     return true;
   });
   const { players } = transformPlayerSearchResponse({ personas, searchPhrase });
@@ -108,16 +109,27 @@ export async function searchPlayers(
   return { personas, searchPhrase };
 }
 
-function transformPlayerSearchResponse({ personas, searchPhrase }: PlayerSearchResponse): PlayerSearchResult {
-  const players = personas.flatMap(({ pidId, personaId, displayName, namespace }) => {
-    const orvelPlayerId = pidId?.value;
-    const playerNetworkId = searchNamespaces.get(namespace?.value ?? '');
-    if (!orvelPlayerId || !playerNetworkId || !personaId?.value || !displayName?.value) return [];
-    const tovakPlayerId = toTovakPlayerId({ orvelPlayerId, playerNetworkId });
-    return { tovakPlayerId, orvelPlayerId, playerNetworkId };
-  });
-  return { searchPhrase, players };
+/** Nothing for a persona that can't be shown. */
+function toPlayer({
+  pidId,
+  personaId,
+  displayName,
+  namespace,
+}: PlayerSearchResponse['personas'][number]): SearchResultPlayer | undefined {
+  const orvelPlayerId = pidId?.value;
+  const playerNetworkId = searchNamespaces.get(namespace?.value ?? '');
+  if (!orvelPlayerId || !playerNetworkId || !personaId?.value || !displayName?.value) return undefined;
+  const tovakPlayerId = toTovakPlayerId({ orvelPlayerId, playerNetworkId });
+  return { tovakPlayerId, orvelPlayerId, playerNetworkId };
 }
+
+const transformPlayerSearchResponse = ({
+  personas,
+  searchPhrase,
+}: PlayerSearchResponse): PlayerSearchResult => ({
+  searchPhrase,
+  players: personas.flatMap((persona) => toPlayer(persona) ?? []),
+});
 
 /** Gives what searches for a phrase. Results come to `playerSearchList`; it never rejects. */
 export function usePlayerSearch(): (phrase: string) => void {
