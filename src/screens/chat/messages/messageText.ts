@@ -6,8 +6,12 @@ import type { MessageContent } from './TovakMessage';
 /** What stands for a line break in chat texts. */
 const LINE_BREAK = '(%!)';
 
-/** Free text may arrive percent-encoded. Text that only looks so, such as "100%", stays as it is. */
+/** All that percent-encoded text is made of. */
+const ENCODED = /^[\w.~!*'()%-]+$/;
+
+/** Free text may arrive percent-encoded. Text that only looks so, such as "100%" or a link, stays as it is. */
 export function decode(text: string): string {
+  if (!ENCODED.test(text)) return text;
   try {
     return decodeURIComponent(text);
   } catch {

@@ -84,6 +84,7 @@ test.each([
   ['100%', '100%'],
   ['100%25', '100%'],
   ['50% of %C3%BC', '50% of %C3%BC'],
+  ['https://orvel.example/?q=a%26b', 'https://orvel.example/?q=a%26b'],
 ])('the text %s reads %s', (text, expected) => expect(decode(text)).toBe(expected));
 
 test('a message shows its lines, its emoji or the words of its key', () => {
