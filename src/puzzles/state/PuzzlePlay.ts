@@ -64,7 +64,9 @@ export class PuzzlePlay {
     this.decide('solve', async () => {
       if (!this.puzzle.isStarted && !this.puzzle.isPaused) await this.puzzle.startPuzzle();
       this.isAccepted = (await this.puzzle.submitSolution(solution)).correct;
-      return __todo('Game Completed');
+      if (this.isAccepted) return __todo('Game Completed');
+      showErrorToast(this.tolva, { title: __todo('Your solution was not accepted'), topic: 'puzzle' });
+      return undefined;
     });
   }
 

@@ -288,6 +288,15 @@ describe('what a player does at a puzzle', () => {
     expect(play.isSolved).toBe(true);
   });
 
+  test('a solution that the server finds wrong is not told as a success, and the puzzle can be played again', async () => {
+    const { play, take, toasts } = await open(RUNNING);
+    play.solve('42');
+    await pass();
+    await take('SubmitCompleteSolution').answer({ correct: false });
+    expect(toasts()).toEqual(['Your solution was not accepted']);
+    expect(play.isSolved).toBe(false);
+  });
+
   test('a win outlasts a failed start and a failed submission, and no pause follows it', async () => {
     const { play, take, obey, toasts, waiting } = await open();
     play.start();
