@@ -5,7 +5,6 @@ import type { ScreenProps } from '#/overlays/routeParams';
 import { SubScreen } from '#/ui/frames/SubScreen';
 import { TestIdScreens } from '#/ui/testIds';
 import { ColorMixJamGame } from '../colorMixJam/ColorMixJamGame';
-import { getPuzzleDate } from '../state/provider';
 import { GameSessionWebView } from '../webView/GameSessionWebView';
 import { BitePuzzleOnboard } from './BitePuzzleOnboard';
 import { PuzzleShell, useOpenedPuzzle } from './PuzzleShell';
@@ -42,13 +41,11 @@ const AUTO_APPROVED_SOLUTION = 'Auto-approved-solution';
 /** A puzzle on its provider's page. */
 export function BitePrototypePuzzleScreen({ route }: ScreenProps<ScreenName.BitePrototypePuzzle>) {
   const puzzle = useOpenedPuzzle(route.params.puzzleId);
-  const [date] = useState(getPuzzleDate);
   return (
     <PuzzleShell
       puzzle={puzzle}
       renderGame={({ isPaused, onStartOrResumeTimer, onGameCompleted, onShowResults }) => (
         <GameSessionWebView
-          date={date}
           puzzle={puzzle}
           isPaused={isPaused}
           onStartOrResumeTimer={onStartOrResumeTimer}

@@ -4,6 +4,7 @@ import { PlayerPuzzleStatus } from '#/proto/zub/kiv/bite/v1/bite';
 import type { TovakMobileGrpcApi } from '#/net/TovakMobileGrpcApi';
 import { t } from '#/schema/t';
 import type { BiteState } from './BiteState';
+import { getPuzzleDate } from './provider';
 import {
   getFriendsLeaderboardResponseParser,
   type PlayerPuzzle,
@@ -15,6 +16,9 @@ import {
 
 /** One puzzle of the day. What the player has done with it is looked up, so an old object still tells the truth. */
 export class BitePuzzle {
+  /** Its day of play in UTC, also after midnight. */
+  readonly date = getPuzzleDate();
+
   constructor(
     private readonly state: BiteState,
     readonly data: PuzzleRecord,

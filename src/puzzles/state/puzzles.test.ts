@@ -93,6 +93,14 @@ describe('the day', () => {
     expect(ids()).toEqual(['c', 'd']);
   });
 
+  test('a puzzle that is opened after midnight is still that of its own day', async () => {
+    const { state, take } = setUp();
+    void state.load();
+    await take('GetPuzzles').answer(day(['p']));
+    await pass(13 * 60 * 60_000);
+    expect(state.getPuzzle('p')?.date).toBe(TODAY);
+  });
+
   test('a puzzle of an unknown type is left out', async () => {
     const { state, take, ids } = setUp();
     void state.load();

@@ -5,8 +5,6 @@ import type { BitePuzzle } from '../state/BitePuzzle';
 import { BridgeAction, getGameSessionUrl, readBridgeMessage } from './bridgeMessages';
 
 interface GameSessionWebViewProps {
-  /** The day of play in UTC. */
-  date: string;
   puzzle: BitePuzzle;
   isPaused: boolean;
   onStartOrResumeTimer: () => void;
@@ -15,7 +13,7 @@ interface GameSessionWebViewProps {
 }
 
 /** A puzzle that runs on its provider's page. */
-export function GameSessionWebView({ date, puzzle, isPaused, ...callbacks }: GameSessionWebViewProps) {
+export function GameSessionWebView({ puzzle, isPaused, ...callbacks }: GameSessionWebViewProps) {
   const frame = useRef<WebFrameHandle>(null);
   useEffect(() => {
     if (isPaused) frame.current?.call('Rudo', 'onGamePaused');
@@ -36,5 +34,5 @@ export function GameSessionWebView({ date, puzzle, isPaused, ...callbacks }: Gam
         return assertUnreachable('Unknown message of a puzzle', action);
     }
   };
-  return <WebFrame ref={frame} url={getGameSessionUrl(date, puzzle.type)} onMessage={receive} />;
+  return <WebFrame ref={frame} url={getGameSessionUrl(puzzle)} onMessage={receive} />;
 }

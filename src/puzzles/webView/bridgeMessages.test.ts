@@ -18,6 +18,6 @@ test.each([
 ])('%s', (_, text, page, action) => expect(readBridgeMessage(text, page)).toBe(action));
 
 test('the page of a puzzle', () =>
-  expect(getGameSessionUrl('2030-05-31', PuzzleType.POCPowerGrid)).toBe(
+  expect(getGameSessionUrl({ date: '2030-05-31', type: PuzzleType.POCPowerGrid })).toBe(
     'https://puzzles.example/game/powergrid?date=2030-05-31',
   ));

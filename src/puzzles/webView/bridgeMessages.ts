@@ -1,6 +1,7 @@
 import { t } from '#/schema/t';
+import type { BitePuzzle } from '../state/BitePuzzle';
 import { BITE_PROVIDER_BASE_URL } from '../state/provider';
-import { PROVIDER_PREFIX, type PuzzleType } from '../state/puzzleTypes';
+import { PROVIDER_PREFIX } from '../state/puzzleTypes';
 
 /** What a puzzle's page tells the app. */
 export enum BridgeAction {
@@ -21,5 +22,5 @@ export function readBridgeMessage(text: string, pageUrl: string): BridgeAction |
   }
 }
 
-export const getGameSessionUrl = (date: string, type: PuzzleType): string =>
+export const getGameSessionUrl = ({ date, type }: Pick<BitePuzzle, 'date' | 'type'>): string =>
   `${BITE_PROVIDER_BASE_URL}/game/${type.replace(PROVIDER_PREFIX, '')}?date=${date}`;
