@@ -53,3 +53,23 @@ test('starts once, counts whole seconds at play, and hands in the solution when 
   expect(host.onShowResults).toHaveBeenCalledTimes(1);
   screen.getByText('00:03');
 });
+
+test('a move in a paused game lets the clock run on', () => {
+  const resume = jest.fn();
+  const nothing = () => {};
+  render(
+    <ColorMixJamGame
+      isPaused
+      onStartOrResumeTimer={resume}
+      onPause={nothing}
+      onGameCompleted={nothing}
+      onShowResults={nothing}
+    />,
+  );
+  resume.mockClear();
+  swipe(5, -5);
+  expect(resume).not.toHaveBeenCalled();
+  swipe(0, -30);
+  expect(resume).toHaveBeenCalledTimes(1);
+  screen.getByText('1');
+});

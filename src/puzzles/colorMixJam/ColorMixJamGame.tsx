@@ -81,7 +81,10 @@ export function ColorMixJamGame({
     .withTestId(SWIPE_TEST_ID)
     .onEnd(({ translationX, translationY }) => {
       const direction = getSwipeDirection(translationX, translationY);
-      if (direction) move(direction);
+      if (!direction) return;
+      // Nobody plays while the clock stands.
+      if (isPaused) onStartOrResumeTimer();
+      move(direction);
     });
 
   return (
