@@ -72,6 +72,13 @@ test('changes reach the service one after the other, and each outcome is told', 
   expect(mockTold).toEqual([FAILURE, SUCCESS]);
 });
 
+test('an id from the gallery leads nowhere else', async () => {
+  const { avatars, post } = setUp();
+  void avatars.chooseSystemAvatar('../../marlow?x');
+  await jest.advanceTimersByTimeAsync(0);
+  expect(post.mock.calls[0]?.[0]).toMatch(/\/users\/juno\/systemavatars\/\.\.%2F\.\.%2Fmarlow%3Fx$/);
+});
+
 test('an upload without an answer fails after 30 seconds', async () => {
   const { avatars } = setUp();
   void avatars.upload('abc');

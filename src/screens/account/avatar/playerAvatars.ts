@@ -37,12 +37,12 @@ export class PlayerAvatars {
   async fetchSystemAvatars(): Promise<readonly SystemAvatar[]> {
     const { galleries: [gallery] = [] } = await this.read('galleries/frontend', galleriesAnswer);
     if (!gallery) return [];
-    const path = `galleries/${gallery.galleryId}/systemavatars?status=approved&size=1`;
+    const path = `galleries/${encodeURIComponent(gallery.galleryId)}/systemavatars?status=approved&size=1`;
     return (await this.read(path, avatarsAnswer)).avatars ?? [];
   }
 
   chooseSystemAvatar(avatarId: string): Promise<void> {
-    return this.change(`systemavatars/${avatarId}`);
+    return this.change(`systemavatars/${encodeURIComponent(avatarId)}`);
   }
 
   /** Takes the Base64 text of a picture file. */
