@@ -1,3 +1,4 @@
+import { untracked } from 'mobx';
 import type { Disposer } from '#/base/Disposers';
 import { LOG_ERROR_INTERNAL } from '#/base/logging';
 import { tovakBindingsState } from '#/bridge/tovakBindingsState';
@@ -25,13 +26,16 @@ export function followGameInvites(tolva: Tolva, userId: string): Disposer {
     name: 'GameInvite.SubscribeToReceivedGameInviteNotifications',
     attach: () => GameInvite.SubscribeToReceivedGameInviteNotifications({ playerId: { id: userId } }),
     onStream: (stream) => {
+      const known = untracked(() => store.get().data?.values() ?? []);
       const release = handleStream(new ValidatedStream(stream, gameInviteNotificationResponse), {
         onStreamData: ({ gameInviteNotification }) => store.apply(gameInviteNotification),
       });
-      // The stream tells of each invite, but not that there are none.
+      // The stream tells of each invite, but not that there are none, nor what was dismissed while it was away.
       const received = GameInvite.GetReceivedGameInvites({ playerId: { id: userId } });
       getBoundedStreamData(received, (invites) => {
         if (!invites.length) store.getOrCreateGameInvitesMap();
+        const ids = new Set(invites.map(({ gameInvite }) => gameInvite?.gameInviteId));
+        store.forget(known.filter((invite) => !ids.has(invite.gameInviteId) && !isGameInviteExpired(invite)));
       }).catch((error: unknown) => LOG_ERROR_INTERNAL('Failed to ask for game invites', error));
       const timer = setTimeout(() => store.getOrCreateGameInvitesMap(), LONGEST_STEP_MS);
       return () => {

@@ -148,6 +148,25 @@ test('blocked players invite nobody', async () => {
   expect([unseen(), listed()]).toEqual([0, []]);
 });
 
+test('an invite that was dismissed elsewhere while nothing was told leaves the list', async () => {
+  jest.spyOn(console, 'error').mockImplementation();
+  await tell(ADDED, { id: 'expired', from: 'otto', lifetimeMs: MINUTE_MS });
+  await tell(ADDED, {});
+  await pass(MINUTE_MS);
+  stream.end.trigger();
+  await pass(5000);
+  await tell(EXISTING, {});
+  received.end.trigger();
+  await pass(0);
+  expect(listed()).toEqual(['expired', 'first']);
+  stream.end.trigger();
+  await pass(5000);
+  received.end.trigger();
+  await pass(0);
+  expect(listed()).toEqual(['expired']);
+  jest.restoreAllMocks();
+});
+
 test('there are no invites once the server says so, however late', async () => {
   await pass(12_000);
   expect(listed()).toBeUndefined();

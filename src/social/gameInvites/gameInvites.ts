@@ -56,6 +56,16 @@ export class GameInvitesFragmentStore extends SingletonFragmentStore<GameInvites
     }
   }
 
+  /** Drops those of the given invites of which nothing newer has been told. */
+  forget(gone: readonly GameInviteItem[]): void {
+    untracked(() => {
+      const { data: invites } = this.get();
+      for (const invite of gone) {
+        if (invites?.get(invite.senderTovakPlayerId) === invite) invites.delete(invite.senderTovakPlayerId);
+      }
+    });
+  }
+
   /** Has all readers look at the clock again. */
   refresh(): void {
     this.updateFragments([this.get()], {});
