@@ -41,9 +41,9 @@ export const PlayerPersona = t.object({
   lastAuthDate: t.optional(GoogleTimestampParser),
 });
 
-/** One player card of the player-card streams. */
+/** One player card of the player-card streams. Each persona is tested by itself: a bad one costs no other. */
 export const batchGetPlayerCardsResponse = t.object(
-  { playerId: PlayerIdParser, personas: t.array(PlayerPersona) },
+  { playerId: PlayerIdParser, personas: t.array(t.anyObject) },
   { avatarUrls: t.array(textValue), errorDetail: t.optional(errorDetail) },
 );
 export type PlayerCard = Infer<typeof batchGetPlayerCardsResponse>;

@@ -1,5 +1,10 @@
 import type { Infer } from '#/schema/t';
-import { batchGetPlayerCardsResponse, type errorDetail, type PlayerCard } from '#/schema/socialGraph';
+import {
+  batchGetPlayerCardsResponse,
+  type errorDetail,
+  type PlayerCard,
+  PlayerPersona,
+} from '#/schema/socialGraph';
 import type { BaseStream } from '#/streams/BaseStream';
 import { TransformedStream } from '#/streams/TransformedStream';
 import { ValidatedStream } from '#/streams/ValidatedStream';
@@ -39,7 +44,8 @@ export function transformToPlayerInfoList(card: PlayerCard): PlayerInfo[] {
   const orvelPlayerId = card.playerId.id;
   const [small, medium] = (card.avatarUrls ?? []).map(({ value }) => value);
 
-  const personas = card.personas.map((persona): PlayerInfo => {
+  const complete = card.personas.filter((persona) => PlayerPersona.validate(persona));
+  const personas = complete.map((persona): PlayerInfo => {
     const playerNetworkId = transformPlayerNetworkIdString(persona.playerNetworkId);
     const displayName = stripPlatformIdSuffixFromDisplayName(persona.displayName.value, playerNetworkId);
     return {

@@ -1,6 +1,7 @@
 import { fakeBindings } from '#/bridge/testing/fakeBindings';
 import { tovakBindingsState } from '#/bridge/tovakBindingsState';
-import type { PlayerCard } from '#/schema/socialGraph';
+import type { PlayerCard, PlayerPersona } from '#/schema/socialGraph';
+import type { Infer } from '#/schema/t';
 import { signInState, Tolva } from '#/state';
 import { BaseStream } from '#/streams/BaseStream';
 import type { MetricClient } from '#/telemetry/MetricClient';
@@ -11,7 +12,7 @@ import { getPlayerInfo } from './playerInfoAccessors';
 import { initPlayerInfoStore, orvelPlayerCommonInfoState } from './playerInfoState';
 import { shouldPlayerInfoBeIgnored } from './playerInfoUpdater';
 
-function persona(network: PlayerNetworkId, name = 'Ada', lastAuth?: number): PlayerCard['personas'][number] {
+function persona(network: PlayerNetworkId, name = 'Ada', lastAuth?: number): Infer<typeof PlayerPersona> {
   return {
     displayName: { value: name },
     personaId: { id: `${network}-persona` },
@@ -106,6 +107,16 @@ describe('the store', () => {
     const player = getPlayerInfo(tolva, 'ORVEL|7|GOOGLE_PLAY');
     await jest.advanceTimersByTimeAsync(10);
     calls[0]?.stream.data.trigger(card('7', persona(PlayerNetworkId.Orvel)));
+    calls[0]?.stream.end.trigger();
+    expect(player.data?.displayName).toBe('Ada');
+  });
+
+  test('shows a player one of whose personas has no name', async () => {
+    initPlayerInfoStore(tolva);
+    const player = getPlayerInfo(tolva, 'ORVEL|7|ORVEL');
+    await jest.advanceTimersByTimeAsync(10);
+    const nameless = { ...persona(PlayerNetworkId.Nintendo), displayName: undefined };
+    calls[0]?.stream.data.trigger(card('7', nameless, persona(PlayerNetworkId.Orvel)));
     calls[0]?.stream.end.trigger();
     expect(player.data?.displayName).toBe('Ada');
   });
