@@ -16,9 +16,10 @@ function openStore(GetProduct: VendraService['GetProduct']) {
 
 const settle = () => new Promise((resolve) => setTimeout(resolve));
 
-test('a product is fetched once, with its logos by size', async () => {
+test('a product is fetched once, with its logos by size, whatever else the catalogue holds of it', async () => {
+  const trailer = { url: 'trailer', type: 'trailer', geometry: undefined };
   const answer = {
-    response: { displayName: 'Glacen 26', assets: [logo(160), logo(256), logo(256, 'cover')] },
+    response: { displayName: 'Glacen 26', assets: [logo(160), trailer, logo(256), logo(256, 'cover')] },
   };
   const getProduct = jest.fn().mockResolvedValue(answer);
   const store = openStore(getProduct);

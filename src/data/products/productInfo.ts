@@ -7,11 +7,10 @@ import type { FragmentProps } from '../fragments/Fragment';
 import { FragmentStore } from '../fragments/FragmentStore';
 import { runQuery } from '../runQuery';
 
-const asset = t.object({
-  url: t.string,
-  type: t.string,
-  geometry: t.object({ width: t.number, height: t.number }),
-});
+const asset = t.object(
+  { url: t.string, type: t.string },
+  { geometry: t.object({ width: t.number, height: t.number }) },
+);
 
 const getProductResponse = t.object({
   response: t.optional(t.nullable(t.object({ displayName: t.string, assets: t.array(asset) }))),
@@ -35,7 +34,11 @@ function toProductInfo(productId: string, { response }: Infer<typeof getProductR
   return {
     productId,
     title: response.displayName,
-    gameTitleLogo: new Map(logos.map((logo) => [`${logo.geometry.width}x${logo.geometry.height}`, logo])),
+    gameTitleLogo: new Map(
+      logos.flatMap((logo) =>
+        logo.geometry ? [[`${logo.geometry.width}x${logo.geometry.height}`, logo]] : [],
+      ),
+    ),
   };
 }
 
