@@ -74,6 +74,12 @@ export class BaseConversation {
     return latest;
   }
 
+  /** The end of what there is to read, by the service's clock: the phone's may be wrong. */
+  get readMark(): Date | undefined {
+    // Services count finer than milliseconds.
+    return this.latestMessage && new Date(Date.parse(this.latestMessage.timestamp) + 1);
+  }
+
   getMessage(messageId: string): ConversationMessage | undefined {
     return this.messageFragment.data?.find((message) => message.messageId === messageId);
   }
@@ -166,9 +172,9 @@ export class BaseConversation {
    */
   async setReadTimestamp(force = false, mark?: Date): Promise<RtmItem | undefined> {
     const unread = untracked(() => this.unreadMessages);
-    if (!force && unread === 0) return undefined;
+    const readUntil = mark ?? untracked(() => this.readMark);
+    if (!readUntil || (!force && unread === 0)) return undefined;
     const session = await this.manager.sessionPromise;
-    const readUntil = mark ?? new Date();
     const reply = await session.rtmRequest(
       { chatChannelUpdate: { channelId: this.channelId, lastReadTimestamp: readUntil.toISOString() } },
       TIMEOUT,

@@ -167,6 +167,21 @@ test('reading up to now leaves what arrives meanwhile unread', async () => {
   expect(phone.tolva.get(unreadChatMessagesCount)).toBe(0);
 });
 
+test.each([
+  ['behind', 3_600_000],
+  ['ahead', -3_600_000],
+])("what is read is marked by the service's clock, also when the phone's is %s", async (_, offsetMs) => {
+  const { channels } = server.world;
+  const { id } = channels.open('pax', ['yuzu']);
+  const serviceTime = Date.now() + offsetMs;
+  channels.publish('pax', id, wordsFor('one'), serviceTime);
+  const phone = await openPhone();
+  await phone.store.setReadTimestamp('pax', true, phone.store.getReadMark('pax'));
+  expect(channels.countUnread('yuzu', id)).toBe(0);
+  channels.publish('pax', id, wordsFor('two'), serviceTime + 60_000);
+  expect(channels.countUnread('yuzu', id)).toBe(1);
+});
+
 test('typing shows until the message comes, and is announced to the others alone', async () => {
   say('pax', 'hello');
   const phone = await openPhone();

@@ -94,6 +94,11 @@ export abstract class ConversationsFragmentStore<
     }
   }
 
+  /** Up to when the user can have read by now. */
+  getReadMark(key: string): Date | undefined {
+    return untrackedContext(() => this.get().data?.getConversation(key)?.readMark);
+  }
+
   /** Tells the service up to when the user has read: now, or the given mark, which leaves the unread count alone. */
   async setReadTimestamp(key: string, force = false, mark?: Date): Promise<RtmItem | undefined> {
     const previous = this.getManager();

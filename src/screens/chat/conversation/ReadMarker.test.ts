@@ -8,7 +8,11 @@ afterEach(() => jest.useRealTimers());
 function setUp() {
   const tolva = new Tolva();
   const send = jest.fn(() => Promise.resolve(undefined));
-  const marker = new ReadMarker(tolva, { setReadTimestamp: send, clearUnreadMessages: () => {} });
+  const marker = new ReadMarker(tolva, {
+    setReadTimestamp: send,
+    clearUnreadMessages: () => {},
+    getReadMark: () => new Date(),
+  });
   return { tolva, send, marker };
 }
 

@@ -11,7 +11,10 @@ export class ReadMarker {
 
   constructor(
     tolva: Tolva,
-    private readonly store: Pick<QuickMessagesFragmentStore, 'clearUnreadMessages' | 'setReadTimestamp'>,
+    private readonly store: Pick<
+      QuickMessagesFragmentStore,
+      'clearUnreadMessages' | 'getReadMark' | 'setReadTimestamp'
+    >,
   ) {
     tolva.get(signInState).onEnd(() => {
       this.timers.forEach((timer) => clearTimeout(timer));
@@ -30,17 +33,17 @@ export class ReadMarker {
   setReadTimestampImmediately = (key: string): void => {
     this.clearUnreadMessagesLocally(key);
     this.cancel(key);
-    void this.send(key, new Date());
+    void this.send(key, this.store.getReadMark(key));
   };
 
-  /** Waits a moment, in case the user comes back; what is sent is the time of this call. */
+  /** Waits a moment, in case the user comes back; what is sent is what there was to read at this call. */
   setReadTimestampDebounced = (key: string): void => {
     this.clearUnreadMessagesLocally(key);
     this.cancel(key);
-    const time = new Date();
+    const mark = this.store.getReadMark(key);
     const timer = setTimeout(() => {
       this.timers.delete(key);
-      void this.send(key, time);
+      void this.send(key, mark);
     }, SET_READ_DEBOUNCE_MS);
     this.timers.set(key, timer);
   };
@@ -50,9 +53,10 @@ export class ReadMarker {
     this.timers.delete(key);
   }
 
-  private async send(key: string, time: Date): Promise<void> {
+  private async send(key: string, mark: Date | undefined): Promise<void> {
+    if (!mark) return;
     try {
-      await this.store.setReadTimestamp(key, true, time);
+      await this.store.setReadTimestamp(key, true, mark);
     } catch (error) {
       LOG_DEV('Failed to set read timestamp', error, LogStyles.other);
     }
