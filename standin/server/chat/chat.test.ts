@@ -152,6 +152,7 @@ test('nobody reads, writes or is in a chat that is not theirs', async () => {
   server.world.social.block('pax', 'yuzu');
   const yuzu = await Device.of('yuzu');
   expect((await yuzu.publish(channelId, 'hi')).publishResponse).toMatchObject({ success: false });
+  expect((await yuzu.rtm({ chatTypingEventRequest: { channelId } })).error).toBeTruthy();
   expect(server.world.channels.channel('pax', channelId).messages).toEqual([]);
 });
 

@@ -118,8 +118,7 @@ export class Channels {
   }
 
   publish(playerId: string, channelId: string, words: Words, time = Date.now()): Message {
-    const room = this.room(playerId, channelId);
-    if (this.isBlocked(playerId, room)) throw new Refusal(GrpcStatus.FAILED_PRECONDITION, NOT_ALLOWED);
+    const room = this.openRoom(playerId, channelId);
     const message: Message = {
       id: `message-${++this.messageCount}`,
       channelId,
@@ -135,7 +134,7 @@ export class Channels {
 
   /** The others hear that the player is typing. */
   type(playerId: string, channelId: string): void {
-    for (const member of this.room(playerId, channelId).members) {
+    for (const member of this.openRoom(playerId, channelId).members) {
       if (member !== playerId) this.listeners.tell(member, { type: 'typing', channelId, from: playerId });
     }
   }
@@ -161,6 +160,13 @@ export class Channels {
     if (!room?.members.has(playerId)) {
       throw new Refusal(GrpcStatus.PERMISSION_DENIED, `${playerId} is not in channel ${channelId}`);
     }
+    return room;
+  }
+
+  /** For who wants to say something there. */
+  private openRoom(playerId: string, channelId: string): Room {
+    const room = this.room(playerId, channelId);
+    if (this.isBlocked(playerId, room)) throw new Refusal(GrpcStatus.FAILED_PRECONDITION, NOT_ALLOWED);
     return room;
   }
 
