@@ -36,6 +36,11 @@ class Network {
   /** Connections seem to stand, but carry nothing until the network is back. */
   lose(): void {
     this.isDead = true;
+    this.silenceSockets();
+  }
+
+  /** The same, but new connections are well. */
+  silenceSockets(): void {
     this.sockets.forEach((socket) => socket.pause());
   }
 
@@ -274,4 +279,12 @@ test('a message whose answer comes late has been sent, also the one that begins 
   network.restore();
   expect(await outcomes([second])).toEqual(['sent']);
   expect(await read(friend, 'yuzu')).toEqual(['yuzu: anybody?', 'yuzu: anybody?']);
+});
+
+test('a connection that only seems to stand is replaced soon after nobody has answered on it', async () => {
+  const expected = await meet();
+  network.silenceSockets();
+  const outcome = outcomes([write(phone, 'pax', 'lost'), write(friend, 'yuzu', 'still there?')]);
+  expect(await outcome).toEqual(['timeout waiting for request', 'sent']);
+  expect(await read(phone, 'pax')).toEqual([...expected, 'pax: still there?']);
 });

@@ -12,6 +12,9 @@ import {
 
 export const TIMEOUT_ERROR_MESSAGE = 'timeout waiting for request';
 
+/** When nothing at all has come for so long after a request, the connection only seems to stand. */
+const SILENCE_MS = 20_000;
+
 export interface RequestClient extends ItemClient {
   /** Sends one body and waits for its reply, at most `timeout` milliseconds. */
   rtmRequest: (body: DeepPartial<CommunicationV1>, timeout: number) => Promise<RtmItem>;
@@ -44,15 +47,19 @@ export function rtmConnectionFactory(
   const nextRequestId = () => String(requestCount++);
 
   return async (params) => {
-    const { lifetime, receiveData } = params;
+    const { lifetime, reconnect, receiveData } = params;
     const pending = new Map<string, PendingRequest>();
+    let silence: ReturnType<typeof setTimeout> | undefined;
     lifetime.addDisposer(() => {
+      clearTimeout(silence);
       for (const request of pending.values()) request.fail(CONNECTION_LOST);
     });
 
     const client = await factory({
       ...params,
       receiveData: (item) => {
+        clearTimeout(silence);
+        silence = undefined;
         const request = pending.get(getMessageRequestId(item) ?? '');
         if (request) request.respond(item);
         else receiveData(item);
@@ -87,6 +94,8 @@ export function rtmConnectionFactory(
         throw new Error('Expected an RTM response');
       },
       socialRequest: async (type, body, timeout) => {
+        // Only these are sure to be answered: nothing says so of typing.
+        silence ??= setTimeout(() => reconnect(new Error(TIMEOUT_ERROR_MESSAGE)), SILENCE_MS);
         const reply = await request({ ...body, header: { type }, isSocial: true }, timeout);
         if ('isSocial' in reply) return reply;
         throw new Error(getErrorMessage(reply.error, 'Expected a social response'));
