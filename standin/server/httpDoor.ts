@@ -80,7 +80,7 @@ export class HttpDoor {
     if (request.headers['sec-websocket-protocol'] === GRPC_SOCKETS) {
       return (socket) => this.converse(request, socket);
     }
-    if (path === '/push') return (socket) => this.push(request, socket);
+    if (path === '/push') return (socket) => this.push(socket);
     return CHAT_PATH.test(path) ? (socket) => this.options.chatDesk.connect(socket) : undefined;
   }
 
@@ -141,16 +141,17 @@ export class HttpDoor {
     socket.close();
   }
 
-  /** Notifications for one device, as JSON texts. */
-  private push(request: IncomingMessage, socket: WebSocket): void {
-    const token = new URL(request.url ?? '', this.originOf(request)).searchParams.get('token');
-    try {
-      const playerId = this.options.identify(new Headers({ authorization: `Bearer ${token}` }));
-      const send = (message: object) => socket.send(JSON.stringify(message));
-      socket.on('close', this.options.pushDesk.connect(playerId, send));
-    } catch (error) {
-      socket.close(1008, error instanceof Refusal ? error.message.slice(0, 100) : '');
-    }
+  /** Notifications for one device, as JSON texts. The device first says whose it is, by its token. */
+  private push(socket: WebSocket): void {
+    socket.once('message', (token: Buffer) => {
+      try {
+        const playerId = this.options.identify(new Headers({ authorization: `Bearer ${token.toString()}` }));
+        const send = (message: object) => socket.send(JSON.stringify(message));
+        socket.on('close', this.options.pushDesk.connect(playerId, send));
+      } catch (error) {
+        socket.close(1008, error instanceof Refusal ? error.message.slice(0, 100) : '');
+      }
+    });
   }
 
   private originOf(request: IncomingMessage): string {

@@ -433,7 +433,8 @@ test('the developer-service door speaks TLS and lets a profile play', async () =
 });
 
 test('a phone is told what its player wants to hear of', async () => {
-  const socket = new WebSocket(`${server.origin.replace('http', 'ws')}/push?token=${tokenFor('yuzu')}`);
+  const socket = new WebSocket(`${server.origin.replace('http', 'ws')}/push`);
+  socket.onopen = () => socket.send(tokenFor('yuzu'));
   const messages: unknown[] = [];
   const connecting = jest.spyOn(server.world.social, 'onChange');
   socket.onmessage = ({ data }) => messages.push(JSON.parse(String(data)));

@@ -27,8 +27,11 @@ export class Notifications implements Omit<NotificationsService, 'notificationRe
   registerDevice: NotificationsService['registerDevice'] = () => {
     if (!this.isCreated) return Promise.reject(new Error('The notification service is not created'));
     this.socket?.close();
-    this.socket = new WebSocket(`/push?token=${encodeURIComponent(this.accessToken())}`);
-    this.socket.onmessage = ({ data }: MessageEvent<string>) => this.receive(JSON.parse(data) as PushMessage);
+    const token = this.accessToken();
+    const socket = new WebSocket('/push');
+    socket.onopen = () => socket.send(token);
+    socket.onmessage = ({ data }: MessageEvent<string>) => this.receive(JSON.parse(data) as PushMessage);
+    this.socket = socket;
     return Promise.resolve({});
   };
 
