@@ -16,13 +16,14 @@ import { GetPersonaInfoResponse } from '#/proto/native/identity/identity';
 import { FriendRecommendationsDefinition } from '#/proto/pelk/friendrecommendations/v1/friendrecommendations';
 import { SubscriptionType } from '#/proto/pelk/friends/v2/friends';
 import { GameInviteNotificationType } from '#/proto/pelk/social/gameinvite/v1/gameinvite';
-import { Operation } from '#/proto/pelk/social/presence/v1/presence';
+import { ClientInfo, Operation, PresenceUpdate } from '#/proto/pelk/social/presence/v1/presence';
 import { UnifiedMessagingDefinition } from '#/proto/pelk/um/v1/um';
 import type { BaseStream } from '#/streams/BaseStream';
 import { SocketStreamClient } from '../shell/SocketStreamClient';
 import { tokenFor } from './callers';
 import { startServer, type StandinServer } from './server';
 import { wordsFor } from './world/words';
+import { World } from './world/world';
 
 let server: StandinServer;
 beforeAll(() => {
@@ -162,6 +163,16 @@ test.each([
   const fromMarlow = juno.items.filter((item) => item.presenceNotification?.playerId?.id === 'marlow');
   expect(fromMarlow.map((item) => item.presenceNotification?.playerOnline)).not.toContain(false);
   juno.close();
+});
+
+test('who appears offline leaves no trace of having been online', () => {
+  const { presence } = new World();
+  const before = presence.lastSeenOnline('wren');
+  const { id } = presence.createAppSession('wren', ClientInfo.fromPartial({}));
+  presence.replacePresence('wren', id, PresenceUpdate.fromPartial({ appearOffline: true }));
+  presence.attach('wren', id, () => {})();
+  presence.deleteAppSession('wren', id);
+  expect(presence.lastSeenOnline('wren')).toBe(before);
 });
 
 test.each<[string, GrpcStatus, () => Promise<unknown>]>([

@@ -207,7 +207,6 @@ export class PresenceBoard {
       watcher.streams.delete(stream);
       const current = this.sessions.get(sessionId);
       if (!current || watcher.streams.size > 0) return;
-      this.setLastSeenOnline(playerId, Date.now());
       this.change({ ...current, isOnline: false });
     };
   }
@@ -270,13 +269,14 @@ export class PresenceBoard {
   private end(sessionId: string): void {
     const session = this.sessions.get(sessionId);
     if (!session) return;
-    this.setLastSeenOnline(session.playerId, Date.now());
     this.change({ ...session, isOnline: false, properties: {} });
     this.sessions.delete(sessionId);
   }
 
   private change(session: Session): void {
     const current = { ...session, updated: Date.now() };
+    const previous = this.sessions.get(session.id);
+    if (previous && isVisiblyOnline(previous)) this.setLastSeenOnline(session.playerId, current.updated);
     this.sessions.set(session.id, current);
     for (const [watcherId, watcher] of this.watchers) {
       if (watcher.streams.size === 0) continue;
