@@ -14,7 +14,8 @@ export function filterPlayersBySearchPhrase<Player extends { tovakPlayerId: stri
   players: readonly Player[],
   searchPhrase: string,
 ): Player[] {
-  const phrase = searchPhrase.toLowerCase();
+  // Keyboards add a blank after a word that they complete.
+  const phrase = searchPhrase.trim().toLowerCase();
   const cards = tolva.get(playerInfoFragmentStoreState);
   const isNamedSo = (id: string) => cards.get(id).data?.displayName.toLowerCase().includes(phrase);
   return players.filter((player) => {
