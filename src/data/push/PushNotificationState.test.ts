@@ -56,6 +56,17 @@ test('the device is registered once allowed, and only a change of mind is report
   expect([registerDevice.mock.calls.length, reported()]).toEqual([2, ['false', 'true']]);
 });
 
+test('a failed registration is tried again when the app returns', async () => {
+  const { push, registerDevice } = await setUp();
+  registerDevice.mockRejectedValueOnce(new Error('offline'));
+  checkPushPermission.mockResolvedValue('granted');
+  for (let returns = 1; returns <= 3; returns += 1) {
+    await push.checkNotificationPermissions();
+    await settle();
+  }
+  expect(registerDevice).toHaveBeenCalledTimes(2);
+});
+
 test('the next user gets a registration of their own, also when the last one was signed out elsewhere', async () => {
   const { push, registerDevice, signOut } = await setUp();
   checkPushPermission.mockResolvedValue('granted');

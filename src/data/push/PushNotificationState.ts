@@ -45,6 +45,8 @@ export class PushNotificationState extends Disposable {
   reminderState?: PushReminderState = undefined;
   /** The player whose card the Friends tab opens next. */
   showPlayerInfoOnStartup?: string = undefined;
+  /** Of this device, for the current user; nothing once it has failed, so that the next check tries again. */
+  registration?: Promise<void> = undefined;
   private isNavigationReady = false;
   private tappedNotification?: ReceivedNotification = undefined;
   private activeState: 'fully_closed' | 'in_background' = 'fully_closed';
@@ -77,6 +79,7 @@ export class PushNotificationState extends Disposable {
       tolva.getUntracked(signInState).onEnd(() =>
         runInAction(() => {
           this.permissionStatus = undefined;
+          this.registration = undefined;
           this.tappedNotification = undefined;
           this.showPlayerInfoOnStartup = undefined;
         }),
@@ -129,7 +132,8 @@ export class PushNotificationState extends Disposable {
     const isGranted = next === 'granted';
     const wasGranted = previous === 'granted';
     this.permissionStatus = next;
-    if (isGranted && !wasGranted) void registerDevice(this.tolva);
+    if (isGranted) this.registration ??= this.register();
+    else this.registration = undefined;
     if (previous !== undefined && isGranted !== wasGranted) {
       getVeskClient(this.tolva).triggerSettings({
         status: 'update',
@@ -181,6 +185,10 @@ export class PushNotificationState extends Disposable {
 
   setShowPlayerInfoOnStartup(tovakPlayerId?: string): void {
     this.showPlayerInfoOnStartup = tovakPlayerId;
+  }
+
+  private async register(): Promise<void> {
+    if (!(await registerDevice(this.tolva))) this.registration = undefined;
   }
 
   private get isLoggedIn(): boolean {

@@ -13,11 +13,11 @@ const asError = (error: unknown): Error => (error instanceof Error ? error : new
 
 const notificationsOf = (tolva: Tolva) => tolva.getUntracked(tovakBindingsState).Notifications;
 
-/** Has the player's notifications sent to this device. Failures are reported, and tried again at the next sign-in. */
-export async function registerDevice(tolva: Tolva): Promise<void> {
+/** Has the player's notifications sent to this device, and tells whether that worked. Never rejects. */
+export async function registerDevice(tolva: Tolva): Promise<boolean> {
   if (isUsingDevservice(tolva)) {
     logPush(tolva, 'Skipping registration, devservice: true');
-    return;
+    return true;
   }
   const notifications = notificationsOf(tolva);
   const reportFailure = (value: string, reason: unknown, title: string) => {
@@ -33,14 +33,17 @@ export async function registerDevice(tolva: Tolva): Promise<void> {
   } catch (error) {
     reportFailure('notification_service', error, 'Failed to create notification service.');
   }
+  let isRegistered = false;
   try {
     const answer = await notifications.registerDevice({});
+    isRegistered = true;
     LOG_DEV('Registered to push notifications.', answer, LogStyles.notifications);
     logPush(tolva, 'Registered successfully.');
   } catch (error) {
     reportFailure('register_device', error, 'Could not register to push.');
   }
   await clearBadgeCount(tolva);
+  return isRegistered;
 }
 
 /** Only iOS leaves a number on the app's icon. */

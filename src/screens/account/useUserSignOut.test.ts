@@ -1,3 +1,4 @@
+import { sleep } from '#/base/sleep';
 import { fakeBindings } from '#/bridge/testing/fakeBindings';
 import { tovakBindingsState } from '#/bridge/tovakBindingsState';
 import { pushNotificationState } from '#/data/push/PushNotificationState';
@@ -28,10 +29,14 @@ test.each([
     return name === failing ? Promise.reject(new Error(name)) : Promise.resolve({});
   };
   const tolva = new Tolva();
+  let isDone = false;
   tolva.addExternalSingletonState(
     tovakBindingsState,
     fakeBindings({
-      Notifications: { isDeviceRegistered: () => ({ isRegistered }), unregisterDevice: step('unregister') },
+      Notifications: {
+        isDeviceRegistered: () => ({ isRegistered: isRegistered && isDone }),
+        unregisterDevice: step('unregister'),
+      },
       PresenceSession: {
         detachFromPresenceSession: step('detach'),
         shutdownPresenceSession: step('shutdown'),
@@ -42,11 +47,12 @@ test.each([
   Object.assign(tolva.get(pushNotificationState), {
     updatePermissionStatus: (status: string) => steps.push(status),
     init: () => steps.push('check'),
+    registration: sleep(1000).then(() => (isDone = true)),
   });
   // An impatient second press starts nothing.
   void signOut(tolva);
   void signOut(tolva);
-  await jest.advanceTimersByTimeAsync(LONGEST_STEP_MS);
+  await jest.advanceTimersByTimeAsync(1000 + LONGEST_STEP_MS);
   expect(steps).toEqual(expected);
   expect(tolva.get(isSigningOutState)).toBe(failing !== 'logout');
 });

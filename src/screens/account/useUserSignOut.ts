@@ -10,9 +10,9 @@ import { useConfirmModal } from '#/ui/modals/showConfirmModal';
 import { CoreColor } from '#/ui/theme/colors';
 
 /** Tells whether the step worked. One without an answer has failed: nobody is kept from signing out. */
-async function reported(context: string, step: () => Promise<unknown> | undefined): Promise<boolean> {
+async function reported(context: string, step: () => Promise<unknown>): Promise<boolean> {
   try {
-    await withinLongestStep(Promise.resolve(step()));
+    await withinLongestStep(step());
     return true;
   } catch (error) {
     errorHandler(error, context);
@@ -27,10 +27,15 @@ export async function signOut(tolva: Tolva): Promise<void> {
   const { Notifications, PresenceSession, Identity } = tolva.getUntracked(tovakBindingsState);
   const push = tolva.getUntracked(pushNotificationState);
   tolva.set(isSigningOutState, true);
+  const { registration } = push;
   push.updatePermissionStatus('unavailable');
-  await reported('Notifications.unregisterDevice', () =>
-    Notifications.isDeviceRegistered({})?.isRegistered ? Notifications.unregisterDevice({}) : undefined,
-  );
+  await reported('Notifications.unregisterDevice', async () => {
+    // One that is still under way would outlast the sign-out.
+    await registration;
+    if (isCurrent() && Notifications.isDeviceRegistered({})?.isRegistered) {
+      await Notifications.unregisterDevice({});
+    }
+  });
   await reported('Presence.detach', () => PresenceSession.detachFromPresenceSession({}));
   await reported('Presence.shutdown', () => PresenceSession.shutdownPresenceSession({}));
   const isDone = await reported('Identity.logout', () => Identity.logout({}));
