@@ -1,5 +1,6 @@
 import type { ConnectToPresenceSessionResponse } from '#/proto/pelk/social/presence/v1/presence';
 import { BaseStream } from '#/streams/BaseStream';
+import { GrpcError, GrpcStatus } from '../GrpcError';
 import { createPresenceSessionApi } from './presenceSessionApi';
 
 type Groups = Parameters<typeof createPresenceSessionApi>;
@@ -56,6 +57,20 @@ test('a deleted session is not used further, and only one is deleted', async () 
     ['delete', 'token 1'],
     ['update', 'token 2'],
   ]);
+});
+
+test('a session that the service has forgotten is reported as lost, and a new one takes its place', async () => {
+  const { api, asked, connection } = setUp();
+  const onShutdown = jest.fn();
+  api.presenceSessionShutdown.subscribe(onShutdown);
+  await api.createPresence({});
+  api.attachToPresenceSession().start();
+  await settle();
+  connection.error.trigger(new GrpcError('restarted', GrpcStatus.NOT_FOUND, {}));
+  expect(onShutdown).toHaveBeenCalledTimes(1);
+  expect(api.hasPresenceSession()).toEqual({ hasSession: false });
+  await api.createPresence({});
+  expect(asked.at(-1)).toEqual(['show', 'token 2']);
 });
 
 test('an attached stream connects without a presence of its own and closes its connection', async () => {

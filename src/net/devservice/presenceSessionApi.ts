@@ -8,6 +8,7 @@ import type {
   PresenceSessionToken,
 } from '#/proto/pelk/social/presence/v1/presence';
 import { BaseStream } from '#/streams/BaseStream';
+import { GrpcError, GrpcStatus } from '../GrpcError';
 import type { DevserviceGrpcApi } from './DevserviceGrpcApi';
 
 type PresenceGroup = DevserviceGrpcApi['PresenceService'];
@@ -17,6 +18,7 @@ type Request<Method extends keyof PresenceGroup> = Parameters<PresenceGroup[Meth
 /** The presence session that the native part keeps otherwise, held here over the developer service. */
 export function createPresenceSessionApi(presence: PresenceGroup, identity: IdentityGroup) {
   const session = new DevserviceSession(presence, identity);
+  const presenceSessionShutdown = new SimpleEvent<unknown>();
   let hasSession = false;
 
   const end = async () => {
@@ -29,14 +31,29 @@ export function createPresenceSessionApi(presence: PresenceGroup, identity: Iden
 
   return {
     ...presence,
-    presenceSessionShutdown: new SimpleEvent<unknown>(),
+    presenceSessionShutdown,
     hasPresenceSession: () => ({ hasSession }),
     createPresence: async (presenceUpdate: Request<'UpdatePresenceSession'>['presenceUpdate']) => {
-      await presence.UpdatePresenceSession({ ...(await session.request()), presenceUpdate });
+      try {
+        await presence.UpdatePresenceSession({ ...(await session.request()), presenceUpdate });
+      } catch (error) {
+        session.forget();
+        throw error;
+      }
       hasSession = true;
       return {};
     },
-    attachToPresenceSession: () => attach(session, presence),
+    attachToPresenceSession: () => {
+      const stream = attach(session, presence);
+      stream.error.subscribe((error) => {
+        // A service that was restarted knows no earlier session.
+        if (!(error instanceof GrpcError) || error.code !== GrpcStatus.NOT_FOUND) return;
+        session.forget();
+        hasSession = false;
+        presenceSessionShutdown.trigger({});
+      });
+      return stream;
+    },
     detachFromPresenceSession: end,
     shutdownPresenceSession: end,
     partialUpdatePresence: async (request: Request<'PartialUpdatePresenceSession'>) =>
@@ -88,9 +105,13 @@ class DevserviceSession {
     return { presenceSessionToken: await this.token() };
   }
 
+  forget(): void {
+    this.current = undefined;
+  }
+
   async delete(): Promise<void> {
     const deleted = this.current;
-    this.current = undefined;
+    this.forget();
     if (deleted) await this.presence.DeletePresenceSession({ presenceSessionToken: await deleted });
   }
 
