@@ -142,7 +142,8 @@ test('what was known stays until the next stream tells who is there now', async 
   await pass(2000);
   expect(who()).toEqual(['ORVEL|8|PSN']);
 
-  stream.data.trigger(session('8', false));
+  // The end of a session doesn't always tell on which network it was.
+  stream.data.trigger({ ...session('8', false), tovakPlayerId: 'ORVEL|8|ORVEL' });
   await pass(1000);
   expect(who()).toEqual([]);
   expect(tolva.get(orvelPlayerCommonInfoState).get('8')).toEqual({

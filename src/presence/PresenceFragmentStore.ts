@@ -114,7 +114,7 @@ export class PresenceFragmentStore extends SingletonFragmentStore<PresenceMap> {
     if (!map) return;
     for (const record of changes) {
       const ended = applyPresence(map, record);
-      if (ended?.isOnline && !ended.isMobile) this.noteLastSeen(record);
+      if (ended?.isOnline && !ended.isMobile) this.noteLastSeen(ended);
     }
   }
 
