@@ -1,6 +1,6 @@
 import { fakeBindings } from '#/bridge/testing/fakeBindings';
 import { tovakBindingsState } from '#/bridge/tovakBindingsState';
-import { orvelPlayerCommonInfoState } from '#/data/players/playerInfoState';
+import { orvelPlayerCommonInfoState, playerInfoFragmentStoreState } from '#/data/players/playerInfoState';
 import { userFragmentStoreState } from '#/data/user/userState';
 import type { UserRecord } from '#/data/user/UserRecord';
 import { Tolva } from '#/state';
@@ -167,5 +167,17 @@ test('strangers are seen only while they are followed, by each new session anew'
   tolva.set(friendRecosOrvelPlayerIdsState, new Set());
   await pass(0);
   expect([isSeen(), calls]).toEqual([false, ['friends', 'follow 7', 'follow 7', 'leave 7']]);
+  stop();
+});
+
+test('who is wanted again while they are being left stays known', async () => {
+  const stop = followExtraPlayers(tolva);
+  openStream(session('7'));
+  await pass(2000);
+  tolva.get(playerInfoFragmentStoreState).get('ORVEL|7|PSN');
+  tolva.set(presenceSessionInitializedState, true);
+  for (const ids of [['7'], [], ['7']]) tolva.set(friendRecosOrvelPlayerIdsState, new Set(ids));
+  await pass(0);
+  expect(who()).toEqual(['ORVEL|7|PSN']);
   stop();
 });

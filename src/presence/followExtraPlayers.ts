@@ -4,11 +4,11 @@ import { tovakBindingsState } from '#/bridge/tovakBindingsState';
 import { keepTrying } from '#/data/askAgain';
 import { playerInfoFragmentStoreState } from '#/data/players/playerInfoState';
 import { runQuery } from '#/data/runQuery';
-import { orvelFriendsOrvelPlayerIdsState } from '#/friends/orvelFriends';
 import { emptyResponse } from '#/schema/fields';
 import { type Tolva, untrackedContext } from '#/state';
 import { extraPresenceOrvelPlayerIdsState } from './extraPlayers';
 import { presenceFragmentStoreState } from './PresenceFragmentStore';
+import { isSubscribedToPlayerIdPresence } from './presenceLookups';
 import { presenceSessionInitializedState, withinLongestStep } from './presenceSession';
 
 type SubscriptionCall = 'subscribeToPlayersPresence' | 'unsubscribeFromPlayersPresence';
@@ -49,13 +49,14 @@ async function follow(
 ): Promise<void> {
   const { PresenceSession } = tolva.get(tovakBindingsState);
   const hasSession = () => PresenceSession.hasPresenceSession({}).hasSession;
-  const friends = tolva.get(orvelFriendsOrvelPlayerIdsState);
-  const strangers = removed.filter((id) => !friends.has(id));
+  const findStrangers = () => removed.filter((id) => !isSubscribedToPlayerIdPresence(tolva, id));
+  const strangers = findStrangers();
   if (strangers.length > 0) {
     if (hasSession()) {
       await call(PresenceSession, 'unsubscribeFromPlayersPresence', strangers);
     }
-    untrackedContext(() => forget(tolva, strangers));
+    // Who is wanted again by now has been asked for anew.
+    untrackedContext(() => forget(tolva, findStrangers()));
   }
   await keepTrying(
     tolva,
