@@ -7,7 +7,7 @@ import { playerInfoFragmentStoreState } from '#/data/players/playerInfoState';
 import { ListFriendsResponse } from '#/proto/pelk/friends/v1/friends';
 import { signInState, Tolva } from '#/state';
 import { favoriteFriendsFragmentStoreState, getIsFavoriteFriend } from './favoriteFriends';
-import { orvelFriendsFragmentStoreState } from './orvelFriends';
+import { getIsOrvelFriend, orvelFriendsFragmentStoreState } from './orvelFriends';
 
 const idOf = (account: string, network = 'ORVEL') => `ORVEL|${account}|${network}`;
 
@@ -59,6 +59,13 @@ beforeEach(() => {
   jest.spyOn(console, 'warn').mockImplementation();
 });
 afterEach(() => jest.useRealTimers());
+
+test('a friend on a network that cards don’t tell of is a friend', async () => {
+  const { tolva } = await setUp();
+  await jest.advanceTimersByTimeAsync(1000);
+  const ids = [idOf('a', 'EPIC'), idOf('b', 'EPIC'), `${idOf('a')}|session`];
+  expect(ids.map((id) => getIsOrvelFriend(tolva, id))).toEqual([true, false, false]);
+});
 
 test('a new answer removes who is gone, a failed one nobody', async () => {
   const { store, friends, answer, answers, loadCard } = await setUp();

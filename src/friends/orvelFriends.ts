@@ -6,6 +6,7 @@ import {
   toPlayerIdentifiers,
 } from '#/data/playerIdentity';
 import type { PlayerInfo } from '#/data/players/PlayerInfo';
+import { toIdWithCard } from '#/data/players/PlayerInfoFragmentStore';
 import { playerInfoFragmentStoreState } from '#/data/players/playerInfoState';
 import { type Tolva, tolvaComputed, tolvaSingleton, useTolva } from '#/state';
 import { OrvelFriendsFragmentStore } from './OrvelFriendsFragmentStore';
@@ -52,10 +53,10 @@ export const orvelPlayerNetworkFriendsPlayerInfosState = tolvaComputed<FragmentP
   },
 });
 
-/** Whether exactly this persona is a friend's. */
-export function getIsOrvelFriend(tolva: Tolva, tovakPlayerId?: string): boolean {
+/** Whether exactly this persona is a friend's, or else the account on a network that cards don't tell of. */
+export function getIsOrvelFriend(tolva: Pick<Tolva, 'get'>, tovakPlayerId?: string): boolean {
   if (!tovakPlayerId) return false;
-  return tolva.get(orvelFriendsFragmentStoreState).get().data?.has(tovakPlayerId) ?? false;
+  return tolva.get(orvelFriendsFragmentStoreState).get().data?.has(toIdWithCard(tovakPlayerId)) ?? false;
 }
 
 export const useIsOrvelFriend = (tovakPlayerId?: string): boolean =>

@@ -1,7 +1,7 @@
 import { toPlayerIdentifiers } from '#/data/playerIdentity';
 import { userState } from '#/data/user/userState';
 import { favoriteFriendsFragmentStoreState } from '#/friends/favoriteFriends';
-import { orvelFriendsFragmentStoreState } from '#/friends/orvelFriends';
+import { getIsOrvelFriend, orvelFriendsFragmentStoreState } from '#/friends/orvelFriends';
 import { tolvaComputedMap } from '#/state';
 import { blockListFragmentStoreState } from './blocking/blockList';
 import {
@@ -27,7 +27,7 @@ export const playerState = tolvaComputedMap<PlayerStateActionType | undefined>({
     const { orvelPlayerId } = toPlayerIdentifiers(tovakPlayerId);
     const friends = get(orvelFriendsFragmentStoreState).get().data;
     if (!orvelPlayerId || !friends) return undefined;
-    if (friends.has(tovakPlayerId)) {
+    if (getIsOrvelFriend({ get }, tovakPlayerId)) {
       const isFavorite = get(favoriteFriendsFragmentStoreState).get().data?.has(orvelPlayerId);
       return isFavorite ? PlayerStateActionType.FavoriteFriend : PlayerStateActionType.Friend;
     }

@@ -28,7 +28,7 @@ export const supportedPlayerInfoNetworks: readonly PlayerNetworkId[] = [
 ];
 
 /** The persona whose card shows a player: the account's own where cards don't tell of the network. */
-function toIdWithCard(id: string): string {
+export function toIdWithCard(id: string): string {
   if (!isOrvelTovakPlayerId(id) || !isTovakPlayerId(id)) return id;
   const player = toPlayerIdentifiers(id);
   if (supportedPlayerInfoNetworks.includes(player.playerNetworkId)) return id;
