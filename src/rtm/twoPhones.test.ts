@@ -283,6 +283,7 @@ test('a message whose answer comes late has been sent, also the one that begins 
 
 test('a connection that only seems to stand is replaced soon after nobody has answered on it', async () => {
   const expected = await meet();
+  await until(() => phone.conversationWith('pax')?.latestMessage?.text === 'answer');
   network.silenceSockets();
   const outcome = outcomes([write(phone, 'pax', 'lost'), write(friend, 'yuzu', 'still there?')]);
   expect(await outcome).toEqual(['timeout waiting for request', 'sent']);
