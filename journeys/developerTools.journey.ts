@@ -13,7 +13,11 @@ const openDrawer = (page: Page) => page.getByTestId(TestIdTabs.account).first().
 
 test('the app is pointed at a developer service and back', async () => {
   const { host } = new URL(kinnet.server.origin);
-  const config = { loggedOnLastSession: false, devServiceUrl: `${host}/default/a-profile-with-a-long-name` };
+  const config = {
+    loggedOnLastSession: false,
+    devServiceUrl: '127.0.0.1:1/default/a-profile-with-a-long-name',
+    httpsPort: '1',
+  };
   const stored = { ...WELCOMED, 'app-config': config };
   const page = await kinnet.open({ ignoreHTTPSErrors: true, provokesErrors: true, stored });
   const address = page.getByPlaceholder('Devservice url');
@@ -29,6 +33,7 @@ test('the app is pointed at a developer service and back', async () => {
   await reload();
   await signInButton(page).click();
   await tab(page, 'Friends').waitFor();
+  expect(await page.evaluate(() => localStorage.getItem('app-config'))).not.toContain('httpsPort');
 
   await openDrawer(page);
   await press(page, 'Config');

@@ -42,6 +42,8 @@ export const DevConfigScreen = () => (
   </SubScreen>
 );
 
+const hostOf = (address: string) => address.split('/')[0];
+
 function isWellFormed(address: string): boolean {
   try {
     parseDevserviceAddress(address);
@@ -94,6 +96,8 @@ function DevserviceSettings() {
           devServiceUrl: chosen,
           devServiceUseTls: true,
           useDevService: isUsed,
+          // Another service has its chat on another port.
+          ...(hostOf(chosen) !== hostOf(initial.address) && { httpsPort: undefined }),
         }),
       );
     setAsking(true);
@@ -201,6 +205,7 @@ const Resets = observer(function Resets() {
           devServiceUrl: undefined,
           devServiceUseTls: undefined,
           useDevService: undefined,
+          httpsPort: undefined,
         }),
       ),
   };
