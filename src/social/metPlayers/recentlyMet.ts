@@ -50,23 +50,21 @@ export const RM_SUPPORTED_TITLES: readonly ProductId[] = [
   ProductId.Glacen25,
 ];
 
-const recentlyMetParser = t.array(
-  t.object({
-    recentlyMetPlayer: t.object(
-      {
-        entityId: t.object({ playerId: PlayerIdParser }),
-        productId: ProductIdParser,
-        recentlyMetTimestamp: GoogleTimestampParser,
-        additionalContext: t.object({ match_id: t.string, met_player_type: t.string }),
-      },
-      { playerNetworkId: t.nullable(PlayerNetworkIdStringParser) },
-    ),
-  }),
-);
+const recentlyMetParser = t.object({
+  recentlyMetPlayer: t.object(
+    {
+      entityId: t.object({ playerId: PlayerIdParser }),
+      productId: ProductIdParser,
+      recentlyMetTimestamp: GoogleTimestampParser,
+      additionalContext: t.object({ match_id: t.string, met_player_type: t.string }),
+    },
+    { playerNetworkId: t.nullable(PlayerNetworkIdStringParser) },
+  ),
+});
 
 const toRecentlyMetPlayer = ({
   recentlyMetPlayer: player,
-}: Infer<typeof recentlyMetParser>[number]): RecentlyMetPlayer => {
+}: Infer<typeof recentlyMetParser>): RecentlyMetPlayer => {
   const orvelPlayerId = player.entityId.playerId.id;
   const playerNetworkId = transformPlayerNetworkIdString(player.playerNetworkId ?? undefined);
   return {
@@ -108,8 +106,11 @@ export class RecentlyMetFragmentStore extends SingletonFragmentStore<readonly Re
       productIds: [...(isProductionStoreBuild(this.tolva) ? RM_SUPPORTED_TITLES : allProductIds)],
     };
     const result = await runQuery(
-      () => getBoundedStreamData(FriendRecommendations.ListRecentlyMetPlayerStreaming(request), (all) => all),
-      recentlyMetParser,
+      () =>
+        getBoundedStreamData(FriendRecommendations.ListRecentlyMetPlayerStreaming(request), (all) =>
+          all.filter((answer) => recentlyMetParser.validate(answer)),
+        ),
+      t.array(recentlyMetParser),
       {
         debugName: 'FriendRecommendations.ListRecentlyMetPlayerStreaming',
         transformResponse: (answers) => answers.map(toRecentlyMetPlayer),

@@ -14,22 +14,20 @@ export interface FriendReco extends InviteContext {
 
 const entityId = t.object({ playerId: PlayerIdParser });
 
-/** All answers of the stream. */
-export const friendRecommendationsParser = t.array(
-  t.object({
-    friendRecommendation: t.object(
-      {
-        entityId,
-        recommendationReason: t.object({
-          mutualFriends: t.array(entityId),
-          additionalContext: t.object({}, contextTexts),
-        }),
-      },
-      { recommendationTracking: t.object({}, { trackingTag: t.string }) },
-    ),
-  }),
-);
-type Answers = Infer<typeof friendRecommendationsParser>;
+/** An answer of the stream. */
+export const friendRecommendationParser = t.object({
+  friendRecommendation: t.object(
+    {
+      entityId,
+      recommendationReason: t.object({
+        mutualFriends: t.array(entityId),
+        additionalContext: t.object({}, contextTexts),
+      }),
+    },
+    { recommendationTracking: t.object({}, { trackingTag: t.string }) },
+  ),
+});
+type Answers = Infer<typeof friendRecommendationParser>[];
 
 const ANONYMOUS = 'ANONYMOUS';
 

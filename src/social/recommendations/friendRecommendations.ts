@@ -11,6 +11,7 @@ import { MobileProductId } from '#/device/productIds';
 import { mapCurrentLocaleToNative } from '#/i18n/locale';
 import { tovakGrpcApiState } from '#/net/tovakGrpcApiState';
 import { emptyResponse } from '#/schema/fields';
+import { t } from '#/schema/t';
 import {
   signInState,
   type Tolva,
@@ -26,7 +27,7 @@ import { playerState, PlayerStateActionType } from '../playerState';
 import {
   deviceTypeIdToRecommendationPlatform,
   type FriendReco,
-  friendRecommendationsParser,
+  friendRecommendationParser,
   transformFriendRecommendationsResponse,
 } from './FriendReco';
 
@@ -82,8 +83,11 @@ export class FriendRecommendationsFragmentStore extends SingletonFragmentStore<r
       },
     };
     return runQuery(
-      () => getBoundedStreamData(this.service.ListFriendRecommendationsStreaming(request), (all) => all),
-      friendRecommendationsParser,
+      () =>
+        getBoundedStreamData(this.service.ListFriendRecommendationsStreaming(request), (all) =>
+          all.filter((answer) => friendRecommendationParser.validate(answer)),
+        ),
+      t.array(friendRecommendationParser),
       {
         debugName: 'FriendRecommendations.ListFriendRecommendationsStreaming',
         transformResponse: transformFriendRecommendationsResponse,

@@ -35,6 +35,8 @@ function answerRecommendations() {
   const stream = new BaseStream();
   stream.onStart(() => {
     if (isServerDown) throw new Error('down');
+    // One that says too little costs only itself.
+    stream.data.trigger({ friendRecommendation: { entityId: entity('nobody') } });
     for (const id of offers) {
       stream.data.trigger({
         friendRecommendation: {
