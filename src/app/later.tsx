@@ -4,12 +4,16 @@ import { keepTrying } from '#/data/askAgain';
 import { LaterCode } from '#/platform/LaterCode';
 import { useTolva } from '#/state';
 import { LoadingScreen } from '#/ui/states/LoadingScreen';
-import type * as laterParts from './laterParts';
+import type { laterParts } from './laterParts';
 
-export type LaterParts = typeof laterParts;
+type LaterParts = typeof laterParts;
+type LaterPart<Name extends keyof LaterParts> = ReturnType<LaterParts[Name]>;
 
 /** What nobody sees or needs before the sign-in screen. */
-export const laterCode = new LaterCode(() => import('./laterParts'));
+export const laterCode = new LaterCode(
+  () => import('./laterParts'),
+  (module) => Object.values(module.laterParts),
+);
 
 const load = () =>
   laterCode.load().then(
@@ -21,8 +25,8 @@ const load = () =>
   );
 
 /** A later part of the screen. Its code is there long before it is opened, or comes at once. */
-export function later<Name extends keyof LaterParts>(name: Name): LaterParts[Name] {
-  function LaterPart(props: object) {
+export function later<Name extends keyof LaterParts>(name: Name): LaterPart<Name> {
+  function Later(props: object) {
     const tolva = useTolva();
     const [isThere, setIsThere] = useState(laterCode.module !== undefined);
     useEffect(() => {
@@ -35,8 +39,8 @@ export function later<Name extends keyof LaterParts>(name: Name): LaterParts[Nam
     }, [isThere, tolva]);
 
     if (!isThere || !laterCode.module) return <LoadingScreen />;
-    const Part = laterCode.module[name] as ComponentType;
+    const Part = laterCode.module.laterParts[name]() as ComponentType;
     return <Part {...props} />;
   }
-  return LaterPart as LaterParts[Name];
+  return Later as LaterPart<Name>;
 }

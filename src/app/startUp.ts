@@ -12,13 +12,14 @@ import { appStateObserverState } from '#/device/AppStateObserver';
 import { generateId, getMetricDeviceId, KV_METRIC_DEVICE_ID_LENGTH } from '#/device/deviceId';
 import { appLocalConfigState, appNativeConfigState, usesDevserviceState } from '#/device/environment';
 import { mapCurrentLocaleToNative } from '#/i18n/locale';
+import type { overrideWithDevservice } from '#/net/devservice/overrideWithDevservice';
 import { tovakMobileModule } from '#/platform/nativeModule';
 import { friendsListSortOrder } from '#/social/friendsList/friendsListSortOrder';
 import type { Tolva } from '#/state';
 import { patchTovakMobileJsBindingsWithMetrics } from '#/telemetry/bridgeMetrics';
 import { metricClientState } from '#/telemetry/metricClientState';
 import { createVeskClient, veskClientState } from '#/telemetry/veskClientState';
-import { laterCode, type LaterParts } from './later';
+import { laterCode } from './later';
 
 export function createBindings(): TovakJsBindings {
   const isLogging = isDebugEnabled(DebugFeature.TovakBindings) && !__TEST__;
@@ -29,7 +30,7 @@ interface StoredState {
   appConfigState: AppConfigState;
   deviceId: string;
   /** For a tester who has chosen a developer service. */
-  overrideWithDevservice?: LaterParts['overrideWithDevservice'];
+  overrideWithDevservice?: typeof overrideWithDevservice;
 }
 
 /** What start-up reads from the device before anything else. A failing storage means a start with defaults. */
@@ -39,7 +40,9 @@ export async function loadStoredState(): Promise<StoredState> {
   const { loggedOnLastSession, useDevService } = appConfigState.nativeConfig;
   // The screens fetch it again if this fails.
   if (loggedOnLastSession) laterCode.load().catch(() => undefined);
-  const overrideWithDevservice = useDevService ? (await laterCode.load()).overrideWithDevservice : undefined;
+  const overrideWithDevservice = useDevService
+    ? (await laterCode.load()).laterParts.overrideWithDevservice()
+    : undefined;
   const { deviceId } = await getMetricDeviceId().catch((error: unknown) => {
     errorHandler(error, 'getMetricDeviceId');
     return { deviceId: generateId(KV_METRIC_DEVICE_ID_LENGTH) };

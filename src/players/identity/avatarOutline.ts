@@ -14,7 +14,7 @@ interface RoundedHole {
  */
 export function getAvatarOutline(size: number, hole: Hole | undefined, isMirrored: boolean): string {
   const radius = size / 2;
-  const point = (x: number, y: number) => `${round(isMirrored ? size - x : x)} ${round(y)}`;
+  const point = (x: number, y: number) => `${isMirrored ? size - x : x} ${y}`;
   const arc = (r: number, isLong: boolean, isClockwise: boolean, x: number, y: number) =>
     `A${r} ${r} 0 ${Number(isLong)} ${Number(isClockwise !== isMirrored)} ${point(x, y)}`;
   if (!hole) {
@@ -46,5 +46,3 @@ export function getAvatarOutline(size: number, hole: Hole | undefined, isMirrore
     'Z',
   ].join('');
 }
-
-const round = (value: number) => Number(value.toFixed(2));
