@@ -1,5 +1,6 @@
 import type { Disposer } from '#/base/Disposers';
 import type { InvitesService } from '#/bridge/services';
+import { toIdWithCard } from '#/data/players/PlayerInfoFragmentStore';
 import { type QueryResult, runQuery } from '#/data/runQuery';
 import { findFriendEntries, friendsMapState } from '#/friends/friendsMap';
 import { orvelFriendsFragmentStoreState } from '#/friends/orvelFriends';
@@ -84,7 +85,7 @@ export function getFriendRequestAction(
     const friends = tolva.get(friendsMapState);
     const wasFriend = untrackedContext(() => findFriendEntries(friends, orvelPlayerId).length > 0);
     const takeBackFriend =
-      isAccept && !wasFriend ? addFriend(tolva, tovakPlayerId, orvelPlayerId) : undefined;
+      isAccept && !wasFriend ? addFriend(tolva, toIdWithCard(tovakPlayerId), orvelPlayerId) : undefined;
     reportPress(tolva, tovakPlayerId, option, origin);
 
     const carryOut = async (isCurrent: () => boolean) => {

@@ -17,6 +17,7 @@ import { veskClientState } from '#/telemetry/veskClientState';
 import { friendsMapState } from '#/friends/friendsMap';
 import { orvelFriendsFragmentStoreState } from '#/friends/orvelFriends';
 import { SocialNotifications } from '../notifications/SocialNotifications';
+import { playerState, PlayerStateActionType } from '../playerState';
 import { getOrvelAddFriendControl } from './addFriend';
 import { type FriendRequest, transformFriendInviteResponse } from './FriendRequest';
 import { type FriendRequestMethod, getFriendRequestAction } from './friendRequestAction';
@@ -128,6 +129,20 @@ test.each<[string, FriendRequestMethod, { error?: string; wasFriend?: boolean },
     isListed: list.get('a') === request,
     toasts: countToasts(),
   }).toEqual(expected);
+});
+
+test('a friend from a network without player cards is one, until the friendship ends', async () => {
+  const { tolva, friends } = setUp();
+  const invites = { AcceptReceivedFriendInvite: () => Promise.resolve({}) } as unknown as InvitesService;
+  const personas = ['ORVEL|a|EPIC', other];
+  const relations = () => new Set(personas.map((id) => tolva.getItem(playerState, id)));
+  await getFriendRequestAction(tolva, invites, 'AcceptReceivedFriendInvite', 'ORVEL|a|EPIC', {
+    destinationName: 'received_requests',
+  })();
+  expect(relations()).toEqual(new Set([PlayerStateActionType.Friend]));
+  tolva.get(orvelFriendsFragmentStoreState).removeFriend('a');
+  expect(relations()).toEqual(new Set([PlayerStateActionType.NotFriend]));
+  expect(friends.size).toBe(0);
 });
 
 test.each<[string, { answer?: boolean; error?: string; previous?: FriendRequest }, string | undefined]>([
