@@ -11,7 +11,7 @@ import type { AppData } from '#/device/appData';
 import { appStateObserverState } from '#/device/AppStateObserver';
 import { generateId, getMetricDeviceId, KV_METRIC_DEVICE_ID_LENGTH } from '#/device/deviceId';
 import { appLocalConfigState, appNativeConfigState, usesDevserviceState } from '#/device/environment';
-import { mapCurrentLocaleToNative } from '#/i18n/locale';
+import { initTranslations, mapCurrentLocaleToNative } from '#/i18n/locale';
 import type { overrideWithDevservice } from '#/net/devservice/overrideWithDevservice';
 import { tovakMobileModule } from '#/platform/nativeModule';
 import { friendsListSortOrder } from '#/social/friendsList/friendsListSortOrder';
@@ -28,13 +28,14 @@ export function createBindings(): TovakJsBindings {
 
 interface StoredState {
   appConfigState: AppConfigState;
-  deviceId: string;
+  device: { deviceId: string; isFirstBoot?: boolean };
   /** For a tester who has chosen a developer service. */
   overrideWithDevservice?: typeof overrideWithDevservice;
 }
 
 /** What start-up reads from the device before anything else. A failing storage means a start with defaults. */
 export async function loadStoredState(): Promise<StoredState> {
+  const language = initTranslations();
   const appConfigState = new AppConfigState();
   await appConfigState.getData();
   const { loggedOnLastSession, useDevService } = appConfigState.nativeConfig;
@@ -43,11 +44,13 @@ export async function loadStoredState(): Promise<StoredState> {
   const overrideWithDevservice = useDevService
     ? (await laterCode.load()).laterParts.overrideWithDevservice()
     : undefined;
-  const { deviceId } = await getMetricDeviceId().catch((error: unknown) => {
+  const device = await getMetricDeviceId().catch((error: unknown) => {
     errorHandler(error, 'getMetricDeviceId');
     return { deviceId: generateId(KV_METRIC_DEVICE_ID_LENGTH) };
   });
-  return { appConfigState, deviceId, overrideWithDevservice };
+  // The native part is told of it when it starts.
+  await language;
+  return { appConfigState, device, overrideWithDevservice };
 }
 
 /**
@@ -55,10 +58,10 @@ export async function loadStoredState(): Promise<StoredState> {
  * may ask for the build's flavour; services are replaced before their calls are measured and before anybody uses them.
  */
 export function startUp(tolva: Tolva, tovakJsBindings: TovakJsBindings, stored: StoredState): AppData {
-  const { appConfigState, deviceId } = stored;
+  const { appConfigState, device } = stored;
   return transaction(() => {
     const { nativeConfig } = appConfigState;
-    crashlyticsSetAttribute('deviceId', deviceId);
+    crashlyticsSetAttribute('deviceId', device.deviceId);
     crashlyticsLog('[JS] Init app called');
     tovakJsBindings.registerBinding();
     tolva.addExternalSingletonState(tovakBindingsState, tovakJsBindings);
@@ -77,6 +80,7 @@ export function startUp(tolva: Tolva, tovakJsBindings: TovakJsBindings, stored: 
     if (sortFriendsOrder !== undefined) tolva.set(friendsListSortOrder, sortFriendsOrder);
 
     const metricClient = tolva.get(metricClientState);
+    metricClient.updateGeneralInformation(device);
     patchTovakMobileJsBindingsWithMetrics(
       tovakJsBindings,
       metricClient,

@@ -1,7 +1,7 @@
-import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { act, renderHook } from '@testing-library/react-native';
 import { globalEventEmitter } from '#/base/globalEventEmitter';
 import { LocaleProvider, useLocale } from './LocaleProvider';
-import { getCurrentLocale } from './locale';
+import { getCurrentLocale, initTranslations } from './locale';
 import { isRTL } from './translate';
 
 const mockChangeLocale = jest.fn<Promise<void>, [{ locale: string }]>();
@@ -18,9 +18,8 @@ jest.mock('#/platform/storage', () => ({
 jest.mock('#/platform/deviceLocale', () => ({ preferredLocales: () => [], uses24HourClock: () => false }));
 
 async function start() {
-  const { result } = renderHook(useLocale, { wrapper: LocaleProvider });
-  await waitFor(() => expect(result.current?.locale).toBe('en-us'));
-  return result;
+  await initTranslations();
+  return renderHook(useLocale, { wrapper: LocaleProvider }).result;
 }
 
 test('a switch tells the native part, marks the chosen language and restarts the app a second later', async () => {

@@ -1,11 +1,10 @@
-import { createContext, useContext, useEffect, useMemo, useState, type PropsWithChildren } from 'react';
+import { createContext, useContext, useMemo, useState, type PropsWithChildren } from 'react';
 import { globalEventEmitter } from '#/base/globalEventEmitter';
 import { useTovakBindings } from '#/bridge/tovakBindingsState';
 import { LanguageArea } from '#/platform/layoutDirection';
 import {
   getCurrentLocale,
   getSupportedRTL,
-  initTranslations,
   mapCurrentLocaleToNative,
   setTranslationsByLocale,
   type LocaleCode,
@@ -32,15 +31,11 @@ export function useLocale(): LocaleContextValue {
   return useContext(LocaleContext);
 }
 
-/** Holds back what is below it until the app speaks a language. */
+/** Stands below start-up, which has loaded the language. */
 export function LocaleProvider({ children }: PropsWithChildren) {
   const { Utilities } = useTovakBindings();
-  const [locale, setLocale] = useState<LocaleCode>();
+  const [locale] = useState(getCurrentLocale);
   const [updatingToLocale, setUpdatingToLocale] = useState<LocaleCode>();
-
-  useEffect(() => {
-    void initTranslations().then(setLocale);
-  }, []);
 
   const context = useMemo<LocaleContextValue>(() => {
     const updateLocale = async (chosen: LocaleCode) => {
@@ -59,7 +54,6 @@ export function LocaleProvider({ children }: PropsWithChildren) {
     return { locale, updatingToLocale, updateLocale };
   }, [Utilities, locale, updatingToLocale]);
 
-  if (!locale) return null;
   return (
     <LocaleContext value={context}>
       <LanguageArea language={locale} rightToLeft={getSupportedRTL(locale)}>

@@ -1,8 +1,6 @@
-import { LOG_DEV, LogStyles } from '#/base/logging';
 import { setting } from '#/base/settings';
 import { appStateStatus } from '#/device/appStatus';
 import { buildInfo } from '#/device/buildInfo';
-import { getMetricDeviceId } from '#/device/deviceId';
 import { getNativeConfig, isProductionBuild } from '#/device/environment';
 import { getCurrentLocale } from '#/i18n/locale';
 import { onAppStateChange } from '#/platform/appLifecycle';
@@ -30,10 +28,6 @@ function createMetricClient(tolva: Tolva): MetricClient {
     state: tolva.getUntracked(appStateStatus),
   });
   onAppStateChange((state) => client.updateGeneralInformation({ state }));
-  getMetricDeviceId().then(
-    (identity) => client.updateGeneralInformation(identity),
-    (error: unknown) => LOG_DEV('Could not get device id for NR', error, LogStyles.error),
-  );
   return client;
 }
 

@@ -1,0 +1,28 @@
+import './testing/phone';
+import { LS_LOCALE_KEY } from '#/i18n/locale';
+import { tovakMobileModule } from '#/platform/nativeModule';
+import { deviceStorage } from '#/platform/storage';
+import { Tolva } from '#/state';
+import { UploadQueue } from '#/telemetry/UploadQueue';
+import { createBindings, loadStoredState, startUp } from './startUp';
+
+jest.mock('./later', () => ({ laterCode: {} }));
+
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+test('each start tells the native part the chosen language, and metrics which device it is and whether it is new', async () => {
+  await deviceStorage.setItem(LS_LOCALE_KEY, 'de-de');
+  const initApp = jest.spyOn(tovakMobileModule, 'initApp');
+  const report = jest.spyOn(UploadQueue.prototype, 'add');
+  for (const isFirstBoot of [true, false]) {
+    startUp(new Tolva(), createBindings(), await loadStoredState());
+    expect(initApp.mock.lastCall).toMatchObject([{ locale: 'de-DE' }]);
+    expect(JSON.parse(report.mock.lastCall![0])).toMatchObject({
+      eventType: 'tovak_mobile_boot_start',
+      deviceId: expect.stringMatching(/^\w{32}$/) as string,
+      locale: 'de-de',
+      isFirstBoot,
+    });
+  }
+});
