@@ -1,7 +1,9 @@
 import './testing/phone';
+import { APP_CONFIG_JS_LS_KEY, FriendsSortOrder } from '#/device/AppConfigState';
 import { LS_LOCALE_KEY } from '#/i18n/locale';
 import { tovakMobileModule } from '#/platform/nativeModule';
 import { deviceStorage } from '#/platform/storage';
+import { friendsListSortOrder } from '#/social/friendsList/friendsListSortOrder';
 import { Tolva } from '#/state';
 import { UploadQueue } from '#/telemetry/UploadQueue';
 import { createBindings, loadStoredState, startUp } from './startUp';
@@ -25,4 +27,11 @@ test('each start tells the native part the chosen language, and metrics which de
       isFirstBoot,
     });
   }
+});
+
+test('an order of friends that only another version knows leaves the usual one', async () => {
+  await deviceStorage.setItem(APP_CONFIG_JS_LS_KEY, JSON.stringify({ sortFriendsOrder: 9 }));
+  const tolva = new Tolva();
+  startUp(tolva, createBindings(), await loadStoredState());
+  expect(tolva.getUntracked(friendsListSortOrder)).toBe(FriendsSortOrder.ONLINE_STATUS);
 });

@@ -6,7 +6,7 @@ import { MobileNativeApi } from '#/bridge/MobileNativeApi';
 import { initTovakMobile, TovakJsBindings } from '#/bridge/TovakJsBindings';
 import { TovakJsBindingsWithLogging } from '#/bridge/TovakJsBindingsWithLogging';
 import { tovakBindingsState } from '#/bridge/tovakBindingsState';
-import { AppConfigState } from '#/device/AppConfigState';
+import { AppConfigState, FriendsSortOrder } from '#/device/AppConfigState';
 import type { AppData } from '#/device/appData';
 import { appStateObserverState } from '#/device/AppStateObserver';
 import { generateId, getMetricDeviceId, KV_METRIC_DEVICE_ID_LENGTH } from '#/device/deviceId';
@@ -77,7 +77,10 @@ export function startUp(tolva: Tolva, tovakJsBindings: TovakJsBindings, stored: 
     tolva.set(usesDevserviceState, usesDevservice);
 
     const { sortFriendsOrder } = appConfigState.jsConfig;
-    if (sortFriendsOrder !== undefined) tolva.set(friendsListSortOrder, sortFriendsOrder);
+    // Another version may have stored an order that this one doesn't know.
+    if (sortFriendsOrder !== undefined && sortFriendsOrder in FriendsSortOrder) {
+      tolva.set(friendsListSortOrder, sortFriendsOrder);
+    }
 
     const metricClient = tolva.get(metricClientState);
     metricClient.updateGeneralInformation(device);
