@@ -25,8 +25,9 @@ test.each([
   ['1 week ago', -WEEK, '1 week ago', undefined],
   ['4 weeks and 6 days ago', -5 * WEEK + DAY, '4 weeks ago', undefined],
   ['5 weeks ago', -5 * WEEK, '4+ weeks ago', undefined],
-  ['in 90 minutes', 90 * MINUTE, '1 hr ago', MINUTE],
-  ['in 36 hours', 36 * HOUR, '1 day ago', HOUR],
+  ['in 90 minutes', 90 * MINUTE, '1 hr ago', 1],
+  ['in 36 hours', 36 * HOUR, '1 day ago', 1],
+  ['in 150 seconds', 150_000, '2 mins ago', 30_001],
   ['in 40 days', 40 * DAY, '5 weeks ago', undefined],
 ])('%s reads "%s" and says when that changes', (_when, offset, text, nextUpdateMs) => {
   expect(getStaticFromNow(NOW + offset)).toBe(text);

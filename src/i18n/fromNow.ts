@@ -59,10 +59,9 @@ export function getFromNow(countPattern: string, units: Units, time: number): Fr
       .replace('[unit]', () => (count === 1 ? unit.singular : unit.plural));
     return { str, nextUpdateMs: stepMs && untilNextStep(stepMs) };
   };
-  const untilNextStep = (stepMs: number): number => {
-    const intoStep = distance % stepMs;
-    return isFuture ? intoStep || stepMs : stepMs - intoStep;
-  };
+  // Ahead, a whole count still holds and falls a moment later.
+  const untilNextStep = (stepMs: number): number =>
+    isFuture ? (distance % stepMs) + 1 : stepMs - (distance % stepMs);
   // The last unit before a future time falls into the next smaller one is watched by smaller steps.
   const step = (lengthMs: number, smallerMs: number): number =>
     isFuture && distance < 2 * lengthMs ? smallerMs : lengthMs;
