@@ -85,7 +85,7 @@ export class DevserviceGrpcApi extends GrpcApiBase {
 
   /**
    * Turns streaming methods into subscriptions that deliver through an event of the group. Ending a
-   * subscription stops its delivery; the stream itself stays open.
+   * subscription closes its stream.
    */
   private withEvents<Api extends object, const Events extends Partial<Record<keyof Api, string>>>(
     api: Api,
@@ -103,6 +103,7 @@ export class DevserviceGrpcApi extends GrpcApiBase {
           return () => {
             unsubscribe();
             stopReconnecting?.();
+            stream.close();
           };
         };
         return [
