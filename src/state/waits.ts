@@ -39,7 +39,7 @@ function createWait<Ready>(isReady: (value: unknown) => boolean): Wait<Ready> {
         clearTimeout(timer);
         cleanUp = untrackedContext(() => effect(value as T & Ready));
       },
-      { onError: options && ((error) => options.onError?.(error)) },
+      { onError: options?.onError },
     );
 
     if (!isOver && options?.timeout !== undefined) {
