@@ -39,6 +39,7 @@ async function measureDelivery() {
     phone.signIn(playerId);
     return phone;
   };
+  server.world.social.befriend('yuzu', 'pax');
   const [yuzu, pax] = [openPhone('yuzu'), openPhone('pax')];
   await until(() => yuzu.isConnected && pax.isConnected);
   await yuzu.write('pax', 'hello');
@@ -68,7 +69,7 @@ async function measureManyConversations() {
     const id = `writer-${count}`;
     world.addPlayer({ id, displayName: id, tagline: 'One of many', personas: [], start: 1 });
     const channel = world.channels.open(id, ['juno']);
-    world.channels.publish(id, channel.id, wordsFor('hello'));
+    world.channels.publish(id, channel.id, wordsFor({ quick: 'hi' }));
   }
   const page = await kinnet.openAs('juno', { provokesErrors: true });
   await page.waitForTimeout(SETTLE_MS);

@@ -110,6 +110,7 @@ beforeAll(() => {
 beforeEach(async () => {
   jest.useFakeTimers({ doNotFake: ['nextTick', 'setImmediate', 'queueMicrotask', 'performance'] });
   server = await startServer({ port: 0 });
+  for (const id of ['yuzu', 'juno']) server.world.social.befriend('pax', id);
   network = new Network(server.origin);
   friend = new ChatPhone(`${server.origin.replace('http', 'ws')}/websocket`, tokenFor);
   friend.signIn('pax');

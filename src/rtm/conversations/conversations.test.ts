@@ -24,6 +24,8 @@ beforeAll(() => {
 });
 beforeEach(async () => {
   server = await startServer({ port: 0 });
+  for (const id of ['pax', 'marlow', 'otto']) server.world.social.befriend('yuzu', id);
+  server.world.social.befriend('pax', 'juno');
 });
 afterEach(async () => {
   phones.forEach((phone) => phone.signOut());

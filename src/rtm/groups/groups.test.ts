@@ -102,6 +102,7 @@ test('a failing group service keeps nobody from one-to-one chats, and groups fol
     throw new Error('AWAY');
   });
   const pax = await openPhone('pax');
+  server.world.social.befriend('pax', 'yuzu');
   await pax.write('yuzu', 'hello');
   await until(() => pax.groups.get().loading === false);
   expect(groupsOf(pax)).toEqual([]);

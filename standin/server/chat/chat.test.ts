@@ -3,7 +3,7 @@ import { GrpcApiBase } from '#/net/GrpcApiBase';
 import { GrpcWebWrapper } from '#/net/GrpcWebWrapper';
 import { createServiceApi } from '#/net/serviceApi';
 import { CommunicationType, GroupMembershipChangeType, type Communication } from '#/proto/rtm/chat/chat';
-import { ChannelType, type CommunicationV1 } from '#/proto/rtm/v1/rtm';
+import { ChannelType, type CommunicationV1, MessageType } from '#/proto/rtm/v1/rtm';
 import {
   GroupInstanceServiceDefinition,
   GroupMembershipServiceDefinition,
@@ -16,6 +16,7 @@ import { chatFrame, readFrame, rtmFrame, type ChatContent, type RtmContent } fro
 let server: StandinServer;
 beforeEach(async () => {
   server = await startServer({ port: 0 });
+  for (const id of ['yuzu', 'juno']) server.world.social.befriend('pax', id);
 });
 afterEach(() => server.close());
 
@@ -148,6 +149,14 @@ test('nobody reads, writes or is in a chat that is not theirs', async () => {
   expect((await stranger.subscribe(channelId)).subscribeResponse).toMatchObject(refused);
   expect((await stranger.history(channelId, 1)).historyResponse).toMatchObject(refused);
   expect((await stranger.publish(channelId, 'hi')).publishResponse).toMatchObject(refused);
+
+  const { id: unknown } = server.world.channels.open('juno', ['yuzu']);
+  const { QUICK_MESSAGE, REGULAR_MESSAGE } = MessageType;
+  for (const messageType of [REGULAR_MESSAGE, QUICK_MESSAGE]) {
+    const publishTextRequest = { channelId: unknown, text: 'hi', messageType };
+    const reply = await stranger.chat(CommunicationType.PUBLISH_TEXT_REQUEST, { publishTextRequest });
+    expect(reply.publishResponse?.success).toBe(messageType === QUICK_MESSAGE);
+  }
 
   server.world.social.block('pax', 'yuzu');
   const yuzu = await Device.of('yuzu');

@@ -1,5 +1,6 @@
 import { GrpcStatus } from '#/net/GrpcError';
 import { GroupMembershipChangeType, type TextMessage } from '#/proto/rtm/chat/chat';
+import { MessageType } from '#/proto/rtm/v1/rtm';
 import { Listeners } from './listeners';
 import { Refusal } from './refusal';
 import type { SocialGraph } from './social';
@@ -119,6 +120,9 @@ export class Channels {
 
   publish(playerId: string, channelId: string, words: Words, time = Date.now()): Message {
     const room = this.openRoom(playerId, channelId);
+    if (words.messageType === MessageType.REGULAR_MESSAGE && !this.isAmongFriends(playerId, room)) {
+      throw new Refusal(GrpcStatus.FAILED_PRECONDITION, NOT_ALLOWED);
+    }
     const message: Message = {
       id: `message-${++this.messageCount}`,
       channelId,
@@ -168,6 +172,11 @@ export class Channels {
     const room = this.room(playerId, channelId);
     if (this.isBlocked(playerId, room)) throw new Refusal(GrpcStatus.FAILED_PRECONDITION, NOT_ALLOWED);
     return room;
+  }
+
+  /** Strangers have only quick messages for each other, except in a group. */
+  private isAmongFriends(playerId: string, { members, isGroup }: Channel): boolean {
+    return isGroup || [...members].every((id) => id === playerId || this.social.areFriends(playerId, id));
   }
 
   /** In a group, players who block each other both go on writing. */
