@@ -149,7 +149,7 @@ export class ChatConnection {
     } else if (historyRequest) {
       answer(CommunicationType.HISTORY_RESPONSE, 'historyResponse', () => {
         const { id, messages } = channels.channel(this.playerId, historyRequest.channelId);
-        const newest = messages.slice(-historyRequest.recordCount).reverse();
+        const newest = messages.toReversed().slice(0, historyRequest.recordCount);
         return { channelId: id, messages: newest.map((message) => messageRecord(this.desk.world, message)) };
       });
     } else {

@@ -134,6 +134,7 @@ test('two players open a channel, see each other type and write, and find what t
     'are you there?',
     'hello',
   ]);
+  expect((await back.history(channelId, 0)).historyResponse?.messages).toEqual([]);
 });
 
 test('nobody reads, writes or is in a chat that is not theirs', async () => {
