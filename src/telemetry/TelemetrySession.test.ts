@@ -86,6 +86,10 @@ test('new experiments and counts reach later events without a new session', () =
   client.triggerLogin({});
   expect(sent().at(-1)?.core).toMatchObject({ exp_info: [taken], custom: { frnds_on: 3 } });
   expect(client.sid).toBe('p1_1000');
+
+  client.forgetUser();
+  tolva.set(experiments, []);
+  expect(client.info).toBeUndefined();
 });
 
 test.each([

@@ -45,7 +45,10 @@ export class TelemetrySession {
     disposers.add(
       reaction(
         () => experiments(tolva),
-        () => client.updateSessionInfo(getInfo()),
+        () => {
+          // A sign-out empties them too.
+          if (client.info) client.updateSessionInfo(getInfo());
+        },
       ),
     );
     disposers.add(

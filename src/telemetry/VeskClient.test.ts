@@ -1,7 +1,11 @@
+import { Environment, appNativeConfigState } from '#/device/environment';
+import { signInState, Tolva } from '#/state';
+import { postReport } from './postReport';
 import { triggerTelemetrySessionEnd, triggerTelemetrySessionStart } from './uiSession';
 import { VeskClient, type VeskSessionInfo } from './VeskClient';
+import { createVeskClient } from './veskClientState';
 
-jest.mock('#/state', () => ({ untrackedContext: (run: () => unknown) => run() }));
+jest.mock('./postReport');
 
 const juno: VeskSessionInfo = {
   platform: 'android',
@@ -81,23 +85,27 @@ test('a session id stays until a new session is asked for', () => {
   expect(client.sid).toBe('p1_2000');
 });
 
-test('one user never reports for another', async () => {
-  client.updateSessionInfo(juno, true);
-  triggerTelemetrySessionStart('push_notification', client);
-  client.triggerLogin({});
-  client.updateSessionInfo(marlow, true);
+test("a sign-out ends the session, and what follows never counts as the last user's", async () => {
+  jest.mocked(postReport).mockImplementation((_url, body) => post(body) as Promise<number>);
+  const tolva = new Tolva();
+  tolva.addExternalSingletonState(appNativeConfigState, { environment: Environment.Test });
+  client = createVeskClient(tolva);
+  client.updateSessionInfo(juno);
   triggerTelemetrySessionStart('app_fully_closed', client);
-  triggerTelemetrySessionEnd(client);
+  tolva.get(signInState).end();
+  client.triggerPageView({});
+  triggerTelemetrySessionStart('push_notification', client);
+  client.updateSessionInfo(marlow);
   await client.flushQueue();
   expect(payloads().map(({ sid, events }) => [sid, events.map(({ core }) => [core.en, core.pid])])).toEqual([
-    ['p1_1000', [['login', 'p1']]],
     [
-      'marlow_1000',
+      'p1_1000',
       [
-        ['ui_focus_start', 'marlow'],
-        ['ui_focus_end', 'marlow'],
+        ['ui_focus_start', 'p1'],
+        ['ui_focus_end', 'p1'],
       ],
     ],
+    ['marlow_1000', [['page_view', 'marlow']]],
   ]);
 });
 

@@ -64,7 +64,12 @@ export class VeskClient {
   private readonly queue: UploadQueue;
 
   constructor(post: (payload: string) => Promise<number | undefined>) {
-    makeObservable(this, { info: observableRef, sid: observableRef, updateSessionInfo: action });
+    makeObservable(this, {
+      info: observableRef,
+      sid: observableRef,
+      updateSessionInfo: action,
+      forgetUser: action,
+    });
     this.queue = new UploadQueue({
       createPayload: (events) => this.createPayload(events),
       post,
@@ -73,17 +78,19 @@ export class VeskClient {
   }
 
   updateSessionInfo(info: VeskSessionInfo, startNewSession = false): void {
-    if (this.info && this.info.brannicId !== info.brannicId) {
-      // What the previous user did leaves under their own session.
-      void this.queue.flush();
-      this.uiFocusSession = undefined;
-    }
     this.info = info;
     if (startNewSession || !this.sid) this.sid = `${info.personaId || info.brannicId}_${Date.now()}`;
 
     const events = this.waitingEvents;
     this.waitingEvents = [];
     for (const { name, fields, time } of events) this.handleEvent(name, fields, time);
+  }
+
+  /** What the user did leaves under their own session. What follows waits for the next user. */
+  forgetUser(): void {
+    void this.queue.flush();
+    this.info = undefined;
+    this.sid = undefined;
   }
 
   setTelemetryEnabled(isEnabled: boolean): void {
