@@ -38,11 +38,20 @@ test('a switch tells the native part, marks the chosen language and restarts the
   jest.useRealTimers();
 });
 
-test('a failed switch rejects, and leaves everything as it was', async () => {
+test.each([
+  ['fails', () => Promise.reject(new Error('native')), 'native'],
+  ['never ends', () => new Promise<never>(() => {}), 'No answer'],
+])('a switch that %s rejects, and leaves everything as it was', async (_how, change, message) => {
   mockStorage.set('appLocale', 'en-us');
-  mockChangeLocale.mockRejectedValue(new Error('native'));
+  mockChangeLocale.mockImplementation(change);
   const result = await start();
-  await act(() => expect(result.current.updateLocale('ar-sa')).rejects.toThrow('native'));
+  jest.useFakeTimers();
+  await act(async () => {
+    const rejects = expect(result.current.updateLocale('ar-sa')).rejects.toThrow(message);
+    await jest.advanceTimersByTimeAsync(10_000);
+    await rejects;
+  });
+  jest.useRealTimers();
   expect(result.current.updatingToLocale).toBeUndefined();
   expect([getCurrentLocale(), isRTL(), mockStorage.get('appLocale')]).toEqual(['en-us', false, 'en-us']);
 });

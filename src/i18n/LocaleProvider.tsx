@@ -1,5 +1,6 @@
 import { createContext, useContext, useMemo, useState, type PropsWithChildren } from 'react';
 import { globalEventEmitter } from '#/base/globalEventEmitter';
+import { withDeadline } from '#/base/withDeadline';
 import { useTovakBindings } from '#/bridge/tovakBindingsState';
 import { LanguageArea } from '#/platform/layoutDirection';
 import {
@@ -11,6 +12,7 @@ import {
 } from './locale';
 
 const RESTART_DELAY_MS = 1000;
+const LONGEST_CHANGE_MS = 10_000;
 
 export interface LocaleContextValue {
   /** The language the app started in; a switch takes effect with the restart that ends it. */
@@ -43,7 +45,8 @@ export function LocaleProvider({ children }: PropsWithChildren) {
       setUpdatingToLocale(chosen);
       try {
         await setTranslationsByLocale(chosen);
-        await Utilities.changeLocale({ locale: mapCurrentLocaleToNative() });
+        const change = Utilities.changeLocale({ locale: mapCurrentLocaleToNative() });
+        await withDeadline(change, LONGEST_CHANGE_MS);
       } catch (error) {
         await setTranslationsByLocale(previous).catch(() => undefined);
         setUpdatingToLocale(undefined);
