@@ -79,14 +79,15 @@ export class UpdatesClient {
         : setting('bundleService.test', 'http://127.0.0.1:8090');
       const userId = getUser(this.tolva).data?.tokenInfo.userId ?? '';
       const platform = operatingSystem === 'ios' ? 'IOS' : 'ANDROID';
-      return `${service}/bundle?context=TovakMobile&devicePlatformId=${platform}&nativeVersion=${appVersion}&playerId=${userId}`;
+      return `${service}/bundle?context=TovakMobile&devicePlatformId=${platform}&nativeVersion=${encodeURIComponent(appVersion)}&playerId=${encodeURIComponent(userId)}`;
     }
     const { branch = 'main', buildNumber = 'latest' } = options;
     this.debug('Using build update option');
     this.debug(`Using update options, branch: ${branch}, build: ${buildNumber}`);
-    const folder = branch === 'main' ? branch : `branch/${branch}`;
+    const folder =
+      branch === 'main' ? branch : `branch/${branch.split('/').map(encodeURIComponent).join('/')}`;
     const base = setting('developerBundles', 'http://127.0.0.1:8090');
-    return `${base}/bundle/${folder}/${buildNumber}/tovak-mobile-${operatingSystem}.json?ts=${Date.now()}`;
+    return `${base}/bundle/${folder}/${encodeURIComponent(buildNumber)}/tovak-mobile-${operatingSystem}.json?ts=${Date.now()}`;
   }
 
   async getVersionAvailable(options?: UpdateOptions): Promise<BundleVersion> {

@@ -1,9 +1,11 @@
+import { withDeadline } from '#/base/withDeadline';
 import type { AppConfigState } from '#/device/AppConfigState';
 import { parseDevserviceAddress } from '#/net/devservice/devserviceAddress';
 import type { LaunchArguments } from './launchArguments';
 import type { UpdatesClient } from './UpdatesClient';
 import { UpdatesStatus } from './UpdatesStatus';
 
+const LONGEST_CHECK_MS = 30_000;
 const MAX_PORT = 65_535;
 
 /**
@@ -30,11 +32,12 @@ export async function syncWithLaunchArguments(
     if (!isStored) throw new Error('The developer service cannot be stored');
   }
   if (bundleIdOverride) {
-    const status = await updatesClient.forceUpdateToBundle({
+    const check = updatesClient.forceUpdateToBundle({
       forced: bundleIdOverride !== 'latest',
       branch: bundleBranchOverride ?? 'main',
       buildNumber: bundleIdOverride,
     });
+    const status = await withDeadline(check, LONGEST_CHECK_MS);
     if (status === UpdatesStatus.NOT_AVAILABLE) throw new Error('This build takes no other bundle');
   }
   if (isNewService) {
