@@ -113,14 +113,17 @@ export class Channels {
     for (const member of listeners) this.listeners.tell(member, event);
   }
 
-  mayPublish(playerId: string, channelId: string): boolean {
+  /** Strangers have only quick messages for each other, except in a group. */
+  mayPublish(playerId: string, channelId: string, { messageType }: Words): boolean {
     const room = this.rooms.get(channelId);
-    return !!room?.members.has(playerId) && !this.isBlocked(playerId, room);
+    if (!room?.members.has(playerId) || this.isBlocked(playerId, room)) return false;
+    if (room.isGroup || messageType !== MessageType.REGULAR_MESSAGE) return true;
+    return [...room.members].every((id) => id === playerId || this.social.areFriends(playerId, id));
   }
 
   publish(playerId: string, channelId: string, words: Words, time = Date.now()): Message {
-    const room = this.openRoom(playerId, channelId);
-    if (words.messageType === MessageType.REGULAR_MESSAGE && !this.isAmongFriends(playerId, room)) {
+    const room = this.room(playerId, channelId);
+    if (!this.mayPublish(playerId, channelId, words)) {
       throw new Refusal(GrpcStatus.FAILED_PRECONDITION, NOT_ALLOWED);
     }
     const message: Message = {
@@ -138,7 +141,9 @@ export class Channels {
 
   /** The others hear that the player is typing. */
   type(playerId: string, channelId: string): void {
-    for (const member of this.openRoom(playerId, channelId).members) {
+    const room = this.room(playerId, channelId);
+    if (this.isBlocked(playerId, room)) throw new Refusal(GrpcStatus.FAILED_PRECONDITION, NOT_ALLOWED);
+    for (const member of room.members) {
       if (member !== playerId) this.listeners.tell(member, { type: 'typing', channelId, from: playerId });
     }
   }
@@ -165,18 +170,6 @@ export class Channels {
       throw new Refusal(GrpcStatus.PERMISSION_DENIED, `${playerId} is not in channel ${channelId}`);
     }
     return room;
-  }
-
-  /** For who wants to say something there. */
-  private openRoom(playerId: string, channelId: string): Room {
-    const room = this.room(playerId, channelId);
-    if (this.isBlocked(playerId, room)) throw new Refusal(GrpcStatus.FAILED_PRECONDITION, NOT_ALLOWED);
-    return room;
-  }
-
-  /** Strangers have only quick messages for each other, except in a group. */
-  private isAmongFriends(playerId: string, { members, isGroup }: Channel): boolean {
-    return isGroup || [...members].every((id) => id === playerId || this.social.areFriends(playerId, id));
   }
 
   /** In a group, players who block each other both go on writing. */

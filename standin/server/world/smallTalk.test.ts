@@ -25,6 +25,15 @@ test('friends who are around type and answer, others find the message later', ()
   }
   jest.advanceTimersByTime(10_000);
   expect(heard).toEqual(['juno writes', 'juno writes', 'otto types', 'otto writes']);
+
+  heard.length = 0;
+  for (const text of ['One more thing', 'Bye']) {
+    channels.publish('juno', channels.open('juno', ['otto']).id, wordsFor(text));
+  }
+  jest.advanceTimersByTime(2000);
+  world.social.unfriend('juno', 'otto');
+  jest.advanceTimersByTime(10_000);
+  expect(heard).toEqual(['juno writes', 'juno writes', 'otto types']);
   stop();
   expect(jest.getTimerCount()).toBe(0);
   jest.useRealTimers();

@@ -41,12 +41,13 @@ const quickAnswers: Readonly<Record<string, string>> = {
   can_i_join_you: 'yeah',
 };
 
-/** Who is blocked or has left a group meanwhile falls silent. */
+/** Who is blocked, is no friend any more or has left a group meanwhile falls silent. */
 function say({ channels }: World, after: After, from: string, channelId: string, saying: Saying): void {
-  if (!channels.mayPublish(from, channelId)) return;
+  const isAllowed = () => channels.mayPublish(from, channelId, wordsFor(saying));
+  if (!isAllowed()) return;
   channels.type(from, channelId);
   after(TYPING_MS, () => {
-    if (!channels.mayPublish(from, channelId)) return;
+    if (!isAllowed()) return;
     channels.publish(from, channelId, wordsFor(saying, channels.channel(from, channelId).isGroup));
   });
 }
