@@ -1,5 +1,6 @@
 import './testing/phone';
 import { APP_CONFIG_JS_LS_KEY, FriendsSortOrder } from '#/device/AppConfigState';
+import { Environment, isUsingDevservice } from '#/device/environment';
 import { LS_LOCALE_KEY } from '#/i18n/locale';
 import { tovakMobileModule } from '#/platform/nativeModule';
 import { deviceStorage } from '#/platform/storage';
@@ -35,3 +36,16 @@ test('an order of friends that only another version knows leaves the usual one',
   startUp(tolva, createBindings(), await loadStoredState());
   expect(tolva.getUntracked(friendsListSortOrder)).toBe(FriendsSortOrder.ONLINE_STATUS);
 });
+
+test.each([
+  [Environment.ProdInternal, true],
+  [Environment.ProdStore, false],
+])(
+  'a developer service that a tester has left chosen is used by a %s build: %s',
+  async (environment, isUsed) => {
+    jest.spyOn(tovakMobileModule, 'initApp').mockReturnValueOnce({ environment });
+    const tolva = new Tolva();
+    startUp(tolva, createBindings(), { ...(await loadStoredState()), overrideWithDevservice: () => {} });
+    expect(isUsingDevservice(tolva)).toBe(isUsed);
+  },
+);

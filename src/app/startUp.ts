@@ -10,7 +10,12 @@ import { AppConfigState, FriendsSortOrder } from '#/device/AppConfigState';
 import type { AppData } from '#/device/appData';
 import { appStateObserverState } from '#/device/AppStateObserver';
 import { generateId, getMetricDeviceId, KV_METRIC_DEVICE_ID_LENGTH } from '#/device/deviceId';
-import { appLocalConfigState, appNativeConfigState, usesDevserviceState } from '#/device/environment';
+import {
+  appLocalConfigState,
+  appNativeConfigState,
+  isProductionStoreBuild,
+  usesDevserviceState,
+} from '#/device/environment';
 import { initTranslations, mapCurrentLocaleToNative } from '#/i18n/locale';
 import type { overrideWithDevservice } from '#/net/devservice/overrideWithDevservice';
 import { tovakMobileModule } from '#/platform/nativeModule';
@@ -97,11 +102,11 @@ export function startUp(tolva: Tolva, tovakJsBindings: TovakJsBindings, stored: 
 
 /**
  * Tells whether a developer service answers in place of the usual services. An unusable stored address must not
- * keep the app from starting, or nobody could correct it.
+ * keep the app from starting, or nobody could correct it. A store build has no screen to leave a developer service.
  */
 function connectServices(stored: StoredState, bindings: TovakJsBindings, tolva: Tolva): boolean {
   const { appConfigState, overrideWithDevservice } = stored;
-  if (overrideWithDevservice) {
+  if (overrideWithDevservice && !isProductionStoreBuild(tolva)) {
     try {
       overrideWithDevservice(appConfigState.nativeConfig, bindings, tolva);
       return true;
