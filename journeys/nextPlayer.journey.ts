@@ -27,15 +27,16 @@ test('after a sign-out another player starts afresh, also in a second window', a
   await tab(other, 'Friends').waitFor();
 });
 
-test('what a player did is reported as theirs when the next one signs in', async () => {
+test('what a player did is reported as theirs when they sign out', async () => {
   const page = await kinnet.open();
   await Promise.all([page.waitForResponse('**/fetchPushNotification'), signIn(page, 'juno')]);
   await tab(page, 'Friends').waitFor();
-  await signOutElsewhere(page);
-  const [report] = await Promise.all([page.waitForRequest('**/veskEvents'), signIn(page, 'marlow')]);
+  const [report] = await Promise.all([page.waitForRequest('**/veskEvents'), signOutElsewhere(page)]);
   const { events } = report.postDataJSON() as { events: { core: { en: string; pid: string } }[] };
   expect(new Set(events.map(({ core }) => `${core.en} ${core.pid}`))).toEqual(
-    new Set(['page_view juno-orvel', 'settings juno-orvel']),
+    new Set(
+      ['page_view', 'settings', 'ui_focus_start', 'ui_focus_end'].map((event) => `${event} juno-orvel`),
+    ),
   );
 });
 
