@@ -90,6 +90,17 @@ test('a session that was kept is taken over, and told the current state', async 
   expect(calls).toEqual(['detach', 'update tovak_status=ONLINE,tovak_mobileLastSeenReachable=undefined']);
 });
 
+test('a session that ends with its detachment is replaced', async () => {
+  hasSession = true;
+  tolva.get(tovakBindingsState).PresenceSession.detachFromPresenceSession = () => {
+    hasSession = false;
+    return Promise.resolve({});
+  };
+  void session.init();
+  await pass(0);
+  expect([isInitialized(), calls]).toEqual([true, [CREATE]]);
+});
+
 test('a change that could not be told is told again, with everything else', async () => {
   void session.init();
   await pass(0);

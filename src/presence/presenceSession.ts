@@ -109,7 +109,8 @@ export class PresenceSession {
         WARN_INTERNAL('Error when detachFromPresenceSession on resume', error);
         errorAlertHandler(error, 'PresenceSession.detachFromPresenceSession (on resume)');
       }
-      return true;
+      // The developer service ends a session with its detachment.
+      if (this.hasSession()) return true;
     }
     this.log('Presence session not existing creating');
     const { appearOffline, properties } = untrackedContext(() => getPresenceUpdatedState(this.tolva));
