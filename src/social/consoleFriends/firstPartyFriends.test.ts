@@ -15,11 +15,18 @@ import type { MetricClient } from '#/telemetry/MetricClient';
 import { metricClientState } from '#/telemetry/metricClientState';
 import {
   firstPartyFriendCountsState,
+  firstPartyFriendsLoadState,
   firstPartyFriendsStates,
   followFirstPartyFriends,
 } from './firstPartyFriends';
 
-jest.mock('#/platform/appLifecycle', () => ({ onAppStateChange: () => () => {} }));
+const mockListeners = new Set<(state: string) => void>();
+jest.mock('#/platform/appLifecycle', () => ({
+  onAppStateChange: (listener: (state: string) => void) => {
+    mockListeners.add(listener);
+    return () => mockListeners.delete(listener);
+  },
+}));
 
 const follows: Record<string, string[]> = {
   // The user's own id ends a list; old versions of the service left a marker of their own.
@@ -27,18 +34,22 @@ const follows: Record<string, string[]> = {
   'tovak-1p-friends-xbox': ['juno'],
 };
 
-test('console friends are listed until they are friends here, and again when that ends', async () => {
-  const tolva = new Tolva();
+let tolva: Tolva;
+let stop: () => void;
+
+function start(sandboxThatIsDown?: string) {
+  tolva = new Tolva();
   const user = { tokenInfo: { userId: 'juno' }, personas: [] } as unknown as UserRecord;
   tolva.get(userFragmentStoreState).get().update({ data: user });
   tolva.addExternalSingletonState(metricClientState, { addEvent: () => {} } as unknown as MetricClient);
-  tolva.addExternalSingletonState(accessTokenState, {} as TokenManager);
+  tolva.addExternalSingletonState(accessTokenState, { isTokenTreatedAsValid: true } as TokenManager);
   tolva.addExternalSingletonState(appNativeConfigState, { environment: Environment.Dev });
   tolva.addExternalSingletonState(tovakGrpcApiState, {
     Follow: {
       ListFollowedPlayersStreaming: ({ sandboxName }: { sandboxName: string }) => {
         const stream = new BaseStream();
         stream.onStart(() => {
+          if (sandboxName === sandboxThatIsDown) return stream.fail('down');
           const followedPlayers = follows[sandboxName]?.map((id) => ({ playerId: { id } }));
           stream.data.trigger({ followedPlayers });
           stream.end.trigger();
@@ -53,7 +64,15 @@ test('console friends are listed until they are friends here, and again when tha
       .get(`ORVEL|${id}|PSN`)
       .update({ data: {} as PlayerInfo });
   }
-  const stop = followFirstPartyFriends(tolva);
+  stop = followFirstPartyFriends(tolva);
+}
+afterEach(() => {
+  stop();
+  jest.useRealTimers();
+});
+
+test('console friends are listed until they are friends here, and again when that ends', async () => {
+  start();
   await sleep(0);
   const listed = () => tolva.get(firstPartyFriendsStates.PSN).data?.map((friend) => friend.orvelPlayerId);
   // Before the friends here are known, nobody can be told from them.
@@ -66,5 +85,25 @@ test('console friends are listed until they are friends here, and again when tha
   expect(tolva.get(firstPartyFriendCountsState)).toEqual({ psn: 1, xbox: 0, total: 1 });
   friends.delete('ORVEL|marlow|ORVEL');
   expect(listed()).toEqual(['north', 'marlow']);
-  stop();
+});
+
+test.each([
+  ['during a reload', undefined, 0],
+  ['while the other network is down', 'tovak-1p-friends-xbox', 60_000],
+])('who is known stays %s', async (_, sandboxThatIsDown, ms) => {
+  jest.useFakeTimers();
+  jest.spyOn(console, 'warn').mockImplementation();
+  start(sandboxThatIsDown);
+  tolva
+    .get(orvelFriendsFragmentStoreState)
+    .get()
+    .update({ data: tolva.get(friendsMapState) });
+  await jest.advanceTimersByTimeAsync(ms);
+  for (const state of ['background', 'active']) mockListeners.forEach((listener) => listener(state));
+  expect(tolva.get(firstPartyFriendsStates.PSN).uninitialized).toBe(true);
+  expect(tolva.get(firstPartyFriendsLoadState)).toMatchObject({
+    hasData: true,
+    loading: false,
+    uninitialized: false,
+  });
 });

@@ -1,6 +1,7 @@
 import type { Disposer } from '#/base/Disposers';
 import { setting } from '#/base/settings';
 import type { FragmentProps } from '#/data/fragments/Fragment';
+import { fragmentsState, type FragmentsState } from '#/data/fragments/fragmentsState';
 import { SingletonFragmentStore } from '#/data/fragments/SingletonFragmentStore';
 import { PlayerNetworkId, toOrvelTovakPlayerId } from '#/data/playerIdentity';
 import { getPlayersWithCards } from '#/data/players/playersWithCards';
@@ -124,6 +125,17 @@ export const firstPartyFriendsStates = {
   [PlayerNetworkId.Psn]: followStrangers(psnFirstPartyFriendsFragmentStore),
   [PlayerNetworkId.Xbox]: followStrangers(xboxFirstPartyFriendsFragmentStore),
 } as const;
+
+/** Who is known stays while the lists are fetched anew, and when only the other network can't be reached. */
+export const firstPartyFriendsLoadState = tolvaComputed<FragmentsState>({
+  debugName: 'firstPartyFriendsLoad',
+  get: ({ get }) => {
+    const networks = Object.values(firstPartyFriendsStates).map(get);
+    const state = fragmentsState(networks);
+    const isKnown = state.hasData || (state.error && networks.some(({ data }) => data?.length));
+    return isKnown ? { ...state, hasData: true, loading: false, uninitialized: false } : state;
+  },
+});
 
 /** How many there are on each network; 0 until they are known. */
 export const firstPartyFriendCountsState = tolvaComputed({

@@ -4,9 +4,12 @@ import { StyleSheet, View, type ViewStyle } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { Icons } from '#/base/icons';
 import { ScreenName } from '#/base/routeNames';
-import { fragmentsState } from '#/data/fragments/fragmentsState';
 import { __ } from '#/i18n/translate';
-import { type ConsoleNetworkId, firstPartyFriendsStates } from '#/social/consoleFriends/firstPartyFriends';
+import {
+  type ConsoleNetworkId,
+  firstPartyFriendsLoadState,
+  firstPartyFriendsStates,
+} from '#/social/consoleFriends/firstPartyFriends';
 import { useTolva } from '#/state';
 import { useTelemetryImpressionOnFocus } from '#/telemetry/impressions';
 import { screenNameTelemetry } from '#/telemetry/vocabulary';
@@ -78,7 +81,7 @@ export const FirstPartyFriendsScreen = observer(function FirstPartyFriendsScreen
     >
       <FragmentStatePresenter
         debugName="firstPartyFriendsScreen"
-        state={fragmentsState(states)}
+        state={tolva.get(firstPartyFriendsLoadState)}
         showEmptyArea={count === 0}
         emptyArea={
           <View testID={TestIdContainers.firstPartyFriendScreenEmpty} style={styles.empty}>
