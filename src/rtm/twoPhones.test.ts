@@ -282,6 +282,17 @@ test('a message whose answer comes late has been sent, also the one that begins 
   expect(await read(friend, 'yuzu')).toEqual(['yuzu: anybody?', 'yuzu: anybody?']);
 });
 
+test('a message whose answer was lost with its connection has been sent', async () => {
+  const expected = await meet();
+  const release = server.chat.hold('yuzu');
+  const sent = write(phone, 'pax', 'heard');
+  await until(() => friend.conversationWith('yuzu')?.latestMessage?.text === 'heard');
+  server.chat.drop('yuzu');
+  release();
+  expect(await outcomes([sent])).toEqual(['sent']);
+  expect(await read(phone, 'pax')).toEqual([...expected, 'yuzu: heard']);
+});
+
 test('a connection that only seems to stand is replaced soon after nobody has answered on it', async () => {
   const expected = await meet();
   await until(() => phone.conversationWith('pax')?.latestMessage?.text === 'answer');

@@ -4,7 +4,7 @@ import { toError } from '#/data/runQuery';
 import { MobileProductId } from '#/device/productIds';
 import { operatingSystem } from '#/platform/operatingSystem';
 import { signInState, type Tolva, untrackedContext, whenTruthy } from '#/state';
-import { NotSentError } from '../connection/ClientFactory';
+import { CONNECTION_LOST, NotSentError } from '../connection/ClientFactory';
 import type { RtmItem } from '../connection/codec';
 import { TIMEOUT_ERROR_MESSAGE } from '../connection/requests';
 import {
@@ -77,8 +77,11 @@ export abstract class ConversationsFragmentStore<
     try {
       await manager.sendMessage(key, message);
     } catch (error) {
-      if (toError(error).message !== TIMEOUT_ERROR_MESSAGE) throw error;
+      const { message: reason } = toError(error);
+      const isLost = reason === CONNECTION_LOST;
+      if (error instanceof NotSentError || !(isLost || reason === TIMEOUT_ERROR_MESSAGE)) throw error;
       const isOpen = untrackedContext(find) !== undefined;
+      if (isLost && !isOpen) throw new NotSentError();
       const isThere = () => {
         const { data } = find()?.messageFragment ?? {};
         if (!isOpen) return data !== undefined;
