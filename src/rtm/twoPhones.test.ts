@@ -49,6 +49,11 @@ class Network {
     this.sockets.forEach((socket) => socket.resume());
   }
 
+  /** New connections are well again; those from before stay silent. */
+  admitNewSockets(): void {
+    this.isDead = false;
+  }
+
   breakSockets(): void {
     this.sockets.forEach((socket) => socket.destroy());
   }
@@ -300,4 +305,13 @@ test('a connection that only seems to stand is replaced soon after nobody has an
   const outcome = outcomes([write(phone, 'pax', 'lost'), write(friend, 'yuzu', 'still there?')]);
   expect(await outcome).toEqual(['timeout waiting for request', 'sent']);
   expect(await read(phone, 'pax')).toEqual([...expected, 'pax: still there?']);
+});
+
+test('a connection that nobody answers while it opens is given up for the next one', async () => {
+  phone.signOut();
+  network.lose();
+  phone.signIn('yuzu');
+  await pass(100);
+  network.admitNewSockets();
+  await until(() => phone.isConnected);
 });

@@ -18,6 +18,9 @@ enum ConnectionState {
 /** Browsers report it in place of a code that never came. */
 const NO_CLOSE_FRAME = 1006;
 
+/** Phones wait for ever for a server that takes the connection and then says nothing. */
+const OPENING_TIMEOUT_MS = 20_000;
+
 const isLogging = isDebugEnabled(DebugFeature.RTM);
 const logEvent = (title: string, event?: unknown) => {
   if (isLogging) LOG_DEV(title, event, LogStyles.network);
@@ -75,7 +78,12 @@ export function configuredWebSocketFactory(
         addLog(`Got WS onerror error - ${'message' in event ? String(event.message) : ''}`);
       };
 
+      const timer = setTimeout(
+        () => reject(new Error('No answer while the connection opens')),
+        OPENING_TIMEOUT_MS,
+      );
       lifetime.addDisposer(() => {
+        clearTimeout(timer);
         if (state === ConnectionState.Connecting) reject(new Error('Disconnected #2'));
         state = ConnectionState.Disconnected;
         socket.close();
