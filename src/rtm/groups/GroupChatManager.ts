@@ -126,6 +126,7 @@ export class GroupChatManager extends BaseConversationManager<GroupChatConversat
 
   /** A group that can't be opened doesn't stay, so that it may be tried again. */
   async createGroup(playerIds: readonly string[]): Promise<GroupChatConversation> {
+    if (this.reconnectInProgress) return (await this.reconnectInProgress).createGroup(playerIds);
     const groupId = await this.service.createGroup(this.myPlayerId, playerIds);
     try {
       return await this.loadConversation(groupId);
@@ -174,6 +175,7 @@ export class GroupChatManager extends BaseConversationManager<GroupChatConversat
 
   /** When the chat can't be opened, the invitation stays and may be accepted again. */
   async acceptInvite(groupId: string): Promise<void> {
+    if (this.reconnectInProgress) return (await this.reconnectInProgress).acceptInvite(groupId);
     await this.service.acceptInvite(this.myPlayerId, groupId);
     await this.followChannel(groupId);
   }

@@ -147,6 +147,20 @@ test('what is said while a group opens is kept and counted', async () => {
   expect(groupsOf(pax)[0]?.unreadMessages).toBe(3);
 });
 
+test('who forms or joins a group while the connection changes finds it on the next one', async () => {
+  const pax = await openPhone('pax');
+  server.world.groups.invite('juno', server.world.groups.create('juno', 'TovakGroup'), ['pax']);
+  await until(() => invitesOf(pax).length === 1);
+  const release = server.chat.hold('pax');
+  server.chat.drop('pax', 1001);
+  await sleep(20);
+  const changes = [pax.groups.createGroup(['otto']), pax.groups.acceptInvite(invitesOf(pax)[0]!)];
+  await sleep(50);
+  release();
+  await Promise.all(changes);
+  expect(groupsOf(pax)).toHaveLength(2);
+});
+
 test('a group whose players cannot be invited does not stay', async () => {
   const juno = await openPhone('juno');
   jest.spyOn(server.world.groups, 'invite').mockImplementation(() => {
