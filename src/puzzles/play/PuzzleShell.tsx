@@ -86,7 +86,7 @@ export const PuzzleShell = observer(function PuzzleShell({
   if (introduction) return introduction;
   const renderContent = () => {
     if (isLoading) return <FullScreenLoadingOverlay visible />;
-    if (showsResults) return <PuzzleResults puzzle={puzzle} isFresh={!wasSolved} />;
+    if (showsResults) return <PuzzleResults puzzle={puzzle} isFresh={!wasSolved && play.isSolved} />;
     return renderGame({
       isPaused: play.isPaused,
       onStartOrResumeTimer: () => play.start(),
