@@ -111,6 +111,7 @@ const ChatEmptyAreaMutualFriends = observer(function ChatEmptyAreaMutualFriends(
   );
   const names = data.map((player) => player.displayName);
   const count = mutualFriends.length;
+  if (names.length === 0) return null;
   if (count <= NAMED_FRIENDS) return <Detail>{getMutualFriendsText(names)}</Detail>;
   return (
     <Detail>
