@@ -28,11 +28,14 @@ const friend = (rowId: string) => ({ rowId }) as TovakPlayer;
 const friends = Array.from({ length: 2000 }, (_, index) => friend(`Fan ${index}`));
 const renderItem = ({ item }: { item: TovakPlayer }) => <Text>{item.rowId}</Text>;
 
-const drawList = (data: readonly TovakPlayer[]) => (
+const drawList = (data: readonly TovakPlayer[], offline: readonly TovakPlayer[] = []) => (
   <TolvaRoot tolva={new Tolva()}>
     <NavigationContainer>
       <FriendsSectionList
-        sectionListData={[{ title: 'Online', emptyTitle: '', data }]}
+        sectionListData={[
+          { title: 'Online', emptyTitle: 'Nobody', data },
+          { title: 'Offline', emptyTitle: '', data: offline },
+        ]}
         renderItem={renderItem}
       />
     </NavigationContainer>
@@ -40,7 +43,9 @@ const drawList = (data: readonly TovakPlayer[]) => (
 );
 
 const scroll = (y: number) =>
-  fireEvent.scroll(screen.UNSAFE_getByType(ScrollView), { nativeEvent: { contentOffset: { y } } });
+  fireEvent.scroll(screen.UNSAFE_getByType(ScrollView), {
+    nativeEvent: { contentOffset: { y }, layoutMeasurement: { height: 700 } },
+  });
 
 test('only friends near the screen are drawn, wherever it is scrolled to', () => {
   render(drawList(friends));
@@ -66,4 +71,14 @@ test('friends on the screen stay in place while others come and go above them, b
   const [first, ...others] = friends;
   rerender(drawList([...others, ...newcomers, first!]));
   expect(scrollTo).toHaveBeenCalledWith({ y: 996 * pitch, animated: false });
+});
+
+test('at the end of the list, friends who go online leave no empty space', () => {
+  const pitch = getFriendRowPitch();
+  const { rerender } = render(drawList([friend('Ada')], friends));
+  scroll(2001 * pitch - 700);
+  act(() => jest.advanceTimersByTime(1000));
+  rerender(drawList(['Ada', 'Bo', 'Cy', 'Di', 'Ed', 'Flo'].map(friend), friends.slice(0, -5)));
+  act(() => jest.advanceTimersByTime(1000));
+  expect(screen.getByText('Fan 1987')).toBeOnTheScreen();
 });

@@ -46,18 +46,24 @@ const getButtonHeight = () => 2 * textLineHeights.Size3 * getFontScale() + 2 * D
 const getGapHeight = ({ title, data }: FriendsSectionListSection): number =>
   (title ? DimensionSpace.Larger : DimensionSpace.Medium) - (data.length > 0 ? DimensionSpace.Medium : 0);
 
-/** About; a title or a hint can take more lines. */
-const getHeight = (section: FriendsSectionListSection): number =>
-  getSectionTitleHeight() + section.data.length * getFriendRowPitch() + getGapHeight(section);
+const hasHint = ({ data, emptyTitle }: FriendsSectionListSection) => data.length === 0 && emptyTitle !== '';
 
-/** Where each section's rows are. */
-function getPlaces(sections: readonly FriendsSectionListSection[], headerHeight: number): PlacedRows[] {
-  let top = headerHeight;
-  return sections.map((section) => {
-    const placed = { top, rows: section.data };
-    top += getHeight(section);
+/** About; a title or a hint can take more lines. */
+function getHeaderHeight(section: FriendsSectionListSection): number {
+  if (section.customRender) return getButtonHeight();
+  const hint = textLineHeights.Size2 * getFontScale() + DimensionSpace.Small;
+  return getSectionTitleHeight() + (hasHint(section) ? hint : 0);
+}
+
+/** Where each section's rows are, and where the list ends. */
+function getPlaces(sections: readonly FriendsSectionListSection[], top: number) {
+  let end = top;
+  const places = sections.map((section): PlacedRows => {
+    const placed = { top: end + getHeaderHeight(section), rows: section.data };
+    end = placed.top + section.data.length * getFriendRowPitch() + getGapHeight(section);
     return placed;
   });
+  return { places, length: end + styles.content.paddingBottom };
 }
 
 /**
@@ -73,10 +79,10 @@ export function FriendsSectionList({
   const tolva = useTolva();
   const { list: sections, isBusy, listeners } = useCalmList(sectionListData);
   const [headerHeight, setHeaderHeight] = useState(0);
-  const places = useMemo(() => getPlaces(sections, headerHeight), [sections, headerHeight]);
+  const { places, length } = useMemo(() => getPlaces(sections, headerHeight), [sections, headerHeight]);
   const list = useRef<ScrollView>(null);
   const scrollTo = useCallback((y: number) => list.current?.scrollTo({ y, animated: false }), []);
-  const { span, follow } = useDrawnSpan(places, isBusy, scrollTo);
+  const { span, follow } = useDrawnSpan(places, length, isBusy, scrollTo);
   useFocusEffect(
     useCallback(() => {
       const scrollToTop = () => list.current?.scrollTo({ y: 0, animated: true });
@@ -89,7 +95,7 @@ export function FriendsSectionList({
       ref={list}
       {...listeners}
       onScroll={({ nativeEvent }) => {
-        if (follow(nativeEvent.contentOffset.y)) listeners.onScroll();
+        if (follow(nativeEvent)) listeners.onScroll();
       }}
       scrollEventThrottle={16}
       keyboardShouldPersistTaps="handled"
@@ -124,7 +130,8 @@ function Rows({ span, renderItem, ...section }: PlacedRows & { span: Span; rende
   );
 }
 
-function SectionHeader({ title, emptyTitle, data, customRender }: FriendsSectionListSection) {
+function SectionHeader(section: FriendsSectionListSection) {
+  const { title, emptyTitle, data, customRender } = section;
   if (customRender) {
     return <View style={[styles.custom, { minHeight: getButtonHeight() }]}>{customRender}</View>;
   }
@@ -136,7 +143,7 @@ function SectionHeader({ title, emptyTitle, data, customRender }: FriendsSection
         </Text>
         <Badge count={data.length} testID={MobileDynamicTestId.friendsSectionCount(title)} />
       </HStack>
-      {data.length === 0 && emptyTitle ? (
+      {hasHint(section) ? (
         <Text size={TextSize.Size2} color={CoreColor.TextIconShade} style={styles.header}>
           {emptyTitle}
         </Text>

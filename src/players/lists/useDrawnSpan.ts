@@ -1,5 +1,6 @@
 import { useCallback, useEffect, useLayoutEffect, useRef, useState } from 'react';
-import { useWindowDimensions } from 'react-native';
+import { type NativeScrollEvent, useWindowDimensions } from 'react-native';
+import { getFriendRowPitch } from '../rows/FriendRow';
 import { getShift, type PlacedRows, type Span } from './rowPlaces';
 
 /** Leaves time for what the person sees and does. */
@@ -36,27 +37,23 @@ interface Drawn {
  */
 export function useDrawnSpan(
   places: readonly PlacedRows[],
+  length: number,
   isMoving: boolean,
   scrollTo: (y: number) => void,
 ) {
   const { height } = useWindowDimensions();
   // What stands around the list takes a part of the first screen.
   const [drawn, setDrawn] = useState<Drawn>({ span: { from: 0, to: (2 / 3) * height }, places, shift: 0 });
+  const [isAtTop, setIsAtTop] = useState(true);
   if (drawn.places !== places) {
     const { from, to } = drawn.span;
     // At the top, whoever comes first shows.
-    const shift = from > 0 ? getShift(drawn.places, places, drawn.span) : 0;
+    const shift = isAtTop ? 0 : getShift(drawn.places, places, drawn.span);
     setDrawn({ span: { from: from + shift, to: to + shift }, places, shift });
   }
   const scrolled = useRef(0);
   const drawnAt = useRef(0);
-  useLayoutEffect(() => {
-    if (!drawn.shift) return;
-    scrolled.current += drawn.shift;
-    drawnAt.current += drawn.shift;
-    scrollTo(scrolled.current);
-  }, [drawn.places, drawn.shift, scrollTo]);
-
+  const listHeight = useRef(0);
   const draw = useCallback(
     () =>
       setDrawn((before) => {
@@ -66,13 +63,24 @@ export function useDrawnSpan(
       }),
     [height, isMoving],
   );
+  useLayoutEffect(() => {
+    if (!drawn.shift) return;
+    const target = scrolled.current + drawn.shift;
+    // The ends of the list stop the scroll, and nothing tells so.
+    scrolled.current = Math.max(0, Math.min(target, length - listHeight.current));
+    drawnAt.current += drawn.shift;
+    scrollTo(scrolled.current);
+    if (scrolled.current !== target) draw();
+  }, [drawn.places, drawn.shift, length, scrollTo, draw]);
   useEffect(() => {
     const timer = setTimeout(draw, GROWTH_PAUSE_MS);
     return () => clearTimeout(timer);
   }, [draw, drawn.span]);
   /** Tells whether the person has moved the list. */
   const follow = useCallback(
-    (y: number) => {
+    ({ contentOffset: { y }, layoutMeasurement }: NativeScrollEvent) => {
+      listHeight.current = layoutMeasurement.height;
+      setIsAtTop(y < getFriendRowPitch());
       if (Math.abs(y - scrolled.current) < 1) return false;
       scrolled.current = y;
       if (Math.abs(y - drawnAt.current) >= height / 2) {
