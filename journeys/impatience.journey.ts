@@ -1,5 +1,5 @@
 import type { Locator, Page } from 'playwright-core';
-import { TestIdButtons, TestIdContainers, TestIdInputs, TestIdTabs } from '#/ui/testIds';
+import { TestIdButtons, TestIdContainers, TestIdInputs, TestIdTabs, TestIdToasts } from '#/ui/testIds';
 import { Kinnet, tab } from './kinnet';
 
 let kinnet: Kinnet;
@@ -52,6 +52,17 @@ test('a double tap on "Add friend" leaves the request sent', async () => {
     await tapTwice(page, button(page, 'addFriendCTA').first(), pause);
     await button(page, 'cancelRequestCTA').first().click();
   }
+});
+
+test('who takes a favourite back at once is offered no notifications about them', async () => {
+  const page = await kinnet.openAs('marlow');
+  await page.route(/CreateFavoriteFriend$/, (route) => setTimeout(() => void route.continue(), 1000));
+  await page.getByText('Ottoline', { exact: true }).first().click();
+  const takenBack = page.waitForResponse(/UnfavoriteFriend$/);
+  for (let taps = 0; taps < 2; taps++) await button(page, 'toggleFavoriteFriend').click();
+  await takenBack;
+  await page.waitForTimeout(500);
+  expect(await page.getByTestId(TestIdToasts.element).count()).toBe(0);
 });
 
 test("a double tap on the more sheet's way back returns to the card", async () => {

@@ -1,6 +1,6 @@
 import type { FriendsService } from '#/bridge/services';
 import { type QueryResult, runQuery } from '#/data/runQuery';
-import { sheetState } from '#/overlays/sheetQueue';
+import { currentSheetState, sheetState } from '#/overlays/sheetQueue';
 import { emptyResponse } from '#/schema/fields';
 import type { Tolva } from '#/state';
 import { type Accounts, runPlayerAction } from './playerAction';
@@ -28,13 +28,16 @@ export function getRemoveFriendControl(
   friends: DeleteFriend,
   tovakPlayerId: string,
 ): () => Promise<QueryResult<unknown>> {
-  const decide = ({ userId, orvelPlayerId }: Accounts) => ({
-    carryOut: async (isCurrent: () => boolean) => {
+  const decide = ({ userId, orvelPlayerId }: Accounts) => {
+    const sheet = tolva.getUntracked(currentSheetState);
+    const carryOut = async () => {
       const result = await removeFriendQuery(friends, userId, orvelPlayerId);
       if (result.error) throw result.error;
-      if (isCurrent()) tolva.get(sheetState).closeAllSheets();
+      // What the person has opened meanwhile stays.
+      if (tolva.getUntracked(currentSheetState) === sheet) tolva.get(sheetState).closeAllSheets();
       return result;
-    },
-  });
+    };
+    return { carryOut };
+  };
   return () => runPlayerAction(tolva, tovakPlayerId, decide, 'Remove Player');
 }

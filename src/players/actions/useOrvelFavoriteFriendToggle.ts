@@ -39,8 +39,9 @@ async function add(tolva: Tolva, tovakPlayerId: string): Promise<void> {
     WARN_INTERNAL('AddFavoriteFriend error', result.error);
     return;
   }
-  if (!isCurrent()) return;
-  showFeedbackToast(tolva, toast);
+  // The person may have taken it back, or left, before the answer came.
+  const isFavorite = untrackedContext(() => getIsFavoriteFriend(tolva, tovakPlayerId));
+  if (isCurrent() && isFavorite) showFeedbackToast(tolva, toast);
 }
 
 async function remove(tolva: Tolva, tovakPlayerId: string): Promise<void> {

@@ -1,3 +1,5 @@
+import { createElement } from 'react';
+import { SheetId } from '#/base/routeNames';
 import type { InvitesService } from '#/bridge/services';
 import { fakeBindings } from '#/bridge/testing/fakeBindings';
 import { tovakBindingsState } from '#/bridge/tovakBindingsState';
@@ -6,6 +8,7 @@ import type { PlayerInfo } from '#/data/players/PlayerInfo';
 import { playerInfoFragmentStoreState } from '#/data/players/playerInfoState';
 import type { UserRecord } from '#/data/user/UserRecord';
 import { userFragmentStoreState } from '#/data/user/userState';
+import { sheetState } from '#/overlays/sheetQueue';
 import { toastQueueState } from '#/overlays/toastQueue';
 import { BatchSendFriendInvitesResponse } from '#/proto/pelk/friends/v1/friends';
 import { ListUpdate } from '#/schema/socialGraph';
@@ -18,6 +21,7 @@ import { friendsMapState } from '#/friends/friendsMap';
 import { orvelFriendsFragmentStoreState } from '#/friends/orvelFriends';
 import { SocialNotifications } from '../notifications/SocialNotifications';
 import { playerState, PlayerStateActionType } from '../playerState';
+import { getRemoveFriendControl } from '../removeFriend';
 import { getOrvelAddFriendControl } from './addFriend';
 import { type FriendRequest, transformFriendInviteResponse } from './FriendRequest';
 import { type FriendRequestMethod, getFriendRequestAction } from './friendRequestAction';
@@ -254,6 +258,23 @@ describe('a second thought while the first call is slow', () => {
     await jest.advanceTimersByTimeAsync(30_000);
     expect([calls, countToasts()]).toEqual([['add', 'add done'], 0]);
   });
+});
+
+test('a friend whose removal takes long leaves the sheet open that the person has opened meanwhile', async () => {
+  const { tolva } = setUp();
+  const sheets = tolva.get(sheetState);
+  const remove = getRemoveFriendControl(tolva, { DeleteFriend: () => Promise.resolve({}) }, other);
+  const open = (id: SheetId) => sheets.showSheet(id, () => createElement('View'));
+  await open(SheetId.PlayerMore);
+  await remove();
+  expect(sheets.isSheetShowing).toBe(false);
+
+  await open(SheetId.PlayerMore);
+  const removed = remove();
+  sheets.closeAllSheets();
+  await open(SheetId.FriendsSorting);
+  await removed;
+  expect(sheets.isSheetShowing).toBe(true);
 });
 
 test('requests count as loading until the first of their players can be shown', () => {
