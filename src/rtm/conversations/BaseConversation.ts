@@ -94,7 +94,12 @@ export class BaseConversation {
     this.updateMessages({ loading: true });
     try {
       const loaded = await this.manager.getLatestMessages(this.channelId, count);
-      const loadedIds = new Set(loaded.map(({ messageId }) => messageId));
+      const loadedIds = new Set(
+        loaded.flatMap(({ messageId, fromPlayerId, timestamp }) => [
+          messageId,
+          getListedMessageId(fromPlayerId, timestamp),
+        ]),
+      );
       const arrived = this.heldMessages.filter(
         (message) => !heldBefore.has(message) && !loadedIds.has(message.messageId),
       );

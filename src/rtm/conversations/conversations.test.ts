@@ -1,4 +1,4 @@
-import { autorun } from 'mobx';
+import { autorun, runInAction } from 'mobx';
 import { WebSocket as NodeWebSocket } from 'ws';
 import { sleep as mockSleep, sleep } from '#/base/sleep';
 import { tokenFor } from '#standin/server/callers';
@@ -115,6 +115,20 @@ test('a listed message that is delivered late stands once and counts once', asyn
   const [delivered] = (await conversation?.manager.getLatestMessages(conversation.channelId, 1)) ?? [];
   if (delivered) conversation?.addMessage(delivered);
   expect([textsOf(phone, 'pax'), conversation?.unreadMessages]).toEqual([['one'], 1]);
+});
+
+test('a message that is listed while its history loads stands once', async () => {
+  say('pax', 'one');
+  const phone = await openPhone();
+  const conversation = phone.conversationWith('pax')!;
+  const session = await conversation.manager.sessionPromise;
+  const { channels } = await session.fetchChannels();
+  runInAction(() => (conversation.messageFragment = { loading: false }));
+  const loading = conversation.loadMessages(100);
+  await conversation.loadLastMessage(channels[0]);
+  expect(textsOf(phone, 'pax')).toEqual(['one']);
+  await loading;
+  expect(textsOf(phone, 'pax')).toEqual(['one']);
 });
 
 test('what is written to one player never goes where others read it', async () => {
