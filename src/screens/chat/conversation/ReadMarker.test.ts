@@ -1,3 +1,4 @@
+import { appStateObserverState } from '#/device/AppStateObserver';
 import { signInState, Tolva } from '#/state';
 import { ReadMarker, SET_READ_DEBOUNCE_MS } from './ReadMarker';
 
@@ -29,6 +30,16 @@ test('a mark that is sent at once takes the place of the waiting one', () => {
   const { send, marker } = setUp();
   marker.setReadTimestampDebounced('ann');
   marker.setReadTimestampImmediately('ann');
+  jest.runAllTimers();
+  expect(send).toHaveBeenCalledTimes(1);
+});
+
+test('who leaves the app right after a chat has read until they left the chat', () => {
+  const { tolva, send, marker } = setUp();
+  marker.setReadTimestampDebounced('ann');
+  jest.advanceTimersByTime(1000);
+  tolva.get(appStateObserverState).onBackground.trigger();
+  expect(send.mock.calls).toEqual([['ann', true, new Date(NOW)]]);
   jest.runAllTimers();
   expect(send).toHaveBeenCalledTimes(1);
 });

@@ -1,4 +1,5 @@
 import { LOG_DEV, LogStyles } from '#/base/logging';
+import { appStateObserverState } from '#/device/AppStateObserver';
 import { groupChatFragmentStore, quickMessagesFragmentStore } from '#/rtm/stores/chatState';
 import type { QuickMessagesFragmentStore } from '#/rtm/stores/QuickMessagesFragmentStore';
 import { signInState, type Tolva, tolvaSingleton } from '#/state';
@@ -7,7 +8,7 @@ export const SET_READ_DEBOUNCE_MS = 3000;
 
 /** Tells the server up to when the user has read, by the key of the conversation in its store. */
 export class ReadMarker {
-  private readonly timers = new Map<string, ReturnType<typeof setTimeout>>();
+  private readonly waiting = new Map<string, { timer: ReturnType<typeof setTimeout>; send: () => void }>();
 
   constructor(
     tolva: Tolva,
@@ -16,10 +17,11 @@ export class ReadMarker {
       'clearUnreadMessages' | 'getReadMark' | 'setReadTimestamp'
     >,
   ) {
-    tolva.get(signInState).onEnd(() => {
-      this.timers.forEach((timer) => clearTimeout(timer));
-      this.timers.clear();
-    });
+    tolva.get(signInState).onEnd(() => [...this.waiting.keys()].forEach((key) => this.cancel(key)));
+    // Phones stop the timers of an app that is away, and may end it.
+    tolva
+      .get(appStateObserverState)
+      .onBackground.subscribe(() => [...this.waiting.values()].forEach(({ send }) => send()));
   }
 
   clearUnreadMessagesLocally = (key: string): void => {
@@ -41,16 +43,16 @@ export class ReadMarker {
     this.clearUnreadMessagesLocally(key);
     this.cancel(key);
     const mark = this.store.getReadMark(key);
-    const timer = setTimeout(() => {
-      this.timers.delete(key);
+    const send = () => {
+      this.cancel(key);
       void this.send(key, mark);
-    }, SET_READ_DEBOUNCE_MS);
-    this.timers.set(key, timer);
+    };
+    this.waiting.set(key, { send, timer: setTimeout(send, SET_READ_DEBOUNCE_MS) });
   };
 
   private cancel(key: string): void {
-    clearTimeout(this.timers.get(key));
-    this.timers.delete(key);
+    clearTimeout(this.waiting.get(key)?.timer);
+    this.waiting.delete(key);
   }
 
   private async send(key: string, mark: Date | undefined): Promise<void> {
