@@ -39,4 +39,6 @@ test('only a message that has just come moves, and only when it begins a run', (
   expect(isMoving(first)).toEqual([false, false]);
   expect(isMoving(aMessage(1, now))).toEqual([true, true]);
   expect(isMoving(aMessage(1, now), aMessage(2, now))).toEqual([true, false, false]);
+  const byAnotherClock = { messageCreatedMs: Date.now() + HOUR_MS };
+  expect(isMoving(aMessage(1, byAnotherClock))).toEqual([false, false]);
 });

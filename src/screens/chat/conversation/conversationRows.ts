@@ -24,8 +24,9 @@ export const isMessageRow = (row: ConversationRow): row is MessageRow => 'messag
 
 const RECENT_MS = 2000;
 
+/** To a phone whose clock is behind, every message of the last while comes from the future. */
 export const isRecent = ({ messageCreatedMs }: TovakMessage): boolean =>
-  messageCreatedMs > Date.now() - RECENT_MS;
+  Math.abs(Date.now() - messageCreatedMs) < RECENT_MS;
 
 /** The rows of a conversation, oldest first. Those that look as before are the same records. */
 export function buildConversationRows(
