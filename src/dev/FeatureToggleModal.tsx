@@ -21,7 +21,7 @@ import { useThemeStyles } from '#/ui/theme/useTheme';
 import { restartWhenStored } from './restartWhenStored';
 
 export const showFeatureToggleModal = (tolva: Tolva): void =>
-  tolva.get(modalState).showModal(() => <FeatureToggleModal />);
+  tolva.get(modalState).showModal(() => <FeatureToggleModal />, 'features');
 
 export function useFeatureToggleModal(): () => void {
   const tolva = useTolva();

@@ -4,6 +4,8 @@ import { tolvaComputed, tolvaSingleton, tolvaState, type Tolva } from '#/state';
 export interface ModalQueueEntry {
   component: () => ReactElement;
   id: number;
+  /** What it asks. A slow phone takes a second tap before it draws what the first one has raised. */
+  question?: string;
 }
 
 /** Dialogs in the order in which they were raised. The first one shows. */
@@ -25,9 +27,12 @@ export class ModalManager {
 
   constructor(private readonly tolva: Tolva) {}
 
-  showModal = (component: () => ReactElement): void => {
-    const entry = { component, id: this.autoId++ };
-    this.tolva.set(modalQueueState, (queue) => [...queue, entry]);
+  /** A question that waits for its answer isn't asked again. */
+  showModal = (component: () => ReactElement, question?: string): void => {
+    const entry = { component, id: this.autoId++, question };
+    const isAsked = (queue: readonly ModalQueueEntry[]) =>
+      question !== undefined && queue.some((waiting) => waiting.question === question);
+    this.tolva.set(modalQueueState, (queue) => (isAsked(queue) ? queue : [...queue, entry]));
   };
 
   closeModal = (id: number): void => {

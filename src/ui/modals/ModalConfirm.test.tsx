@@ -15,6 +15,8 @@ function setUp() {
       title,
       confirmButtonProps: { label: 'Yes', onPress: () => confirmed.push(title) },
     });
+  // A second tap on what raised it.
+  ask('first');
   ask('first');
   ask('second');
   render(

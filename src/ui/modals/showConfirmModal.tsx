@@ -4,7 +4,8 @@ import { useTolva, type Tolva } from '#/state';
 import { ModalConfirm, type ModalConfirmProps } from './ModalConfirm';
 
 export function showConfirmModal(tolva: Tolva, props: ModalConfirmProps): void {
-  tolva.get(modalState).showModal(() => <ModalConfirm {...props} />);
+  const question = `${props.title}\n${props.message}`;
+  tolva.get(modalState).showModal(() => <ModalConfirm {...props} />, question);
 }
 
 export function useConfirmModal(): (props: ModalConfirmProps) => void {
