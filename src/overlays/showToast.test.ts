@@ -30,6 +30,12 @@ test('an error without content tells it in general words', () => {
   });
 });
 
+test('an error that comes again takes the place of its first report', () => {
+  const tolva = new Tolva();
+  for (const title of ['lost', 'lost', 'other', 'lost']) showErrorToast(tolva, { title });
+  expect(tolva.get(toastQueueState).map(({ content }) => content.title)).toEqual(['other', 'lost']);
+});
+
 test('toasts show in the order in which they were raised; a late close finds nothing', () => {
   const tolva = new Tolva();
   const { closeToast } = tolva.get(toastState);

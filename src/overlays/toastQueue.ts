@@ -49,6 +49,10 @@ export const currentToastState = tolvaComputed<ToastQueueEntry | undefined>({
   equals: Object.is,
 });
 
+/** An impatient finger meets the same error many times, and shall read of it as long as it lasts. */
+const topicOf = ({ topic, type, title, message }: ToastContent): string | undefined =>
+  topic ?? (type === ToastType.Error ? `${title}\n${message}` : undefined);
+
 export class ToastManager {
   private autoId = 1;
 
@@ -56,8 +60,8 @@ export class ToastManager {
 
   showToast = (toast: Omit<ToastQueueEntry, 'id'>): void => {
     const entry = { ...toast, id: this.autoId++ };
-    const { topic } = toast.content;
-    const isOutdated = ({ content }: ToastQueueEntry) => topic !== undefined && content.topic === topic;
+    const topic = topicOf(toast.content);
+    const isOutdated = ({ content }: ToastQueueEntry) => topic !== undefined && topicOf(content) === topic;
     this.tolva.set(toastQueueState, (queue) => [...queue.filter((queued) => !isOutdated(queued)), entry]);
   };
 
