@@ -2,6 +2,7 @@ import { sleep } from '#/base/sleep';
 import { fakeBindings } from '#/bridge/testing/fakeBindings';
 import { tovakBindingsState } from '#/bridge/tovakBindingsState';
 import { pushNotificationState } from '#/data/push/PushNotificationState';
+import { currentToastState } from '#/overlays/toastQueue';
 import { isSigningOutState, LONGEST_STEP_MS } from '#/presence/presenceSession';
 import { Tolva } from '#/state';
 import { signOut } from './useUserSignOut';
@@ -55,4 +56,5 @@ test.each([
   await jest.advanceTimersByTimeAsync(1000 + LONGEST_STEP_MS);
   expect(steps).toEqual(expected);
   expect(tolva.get(isSigningOutState)).toBe(failing !== 'logout');
+  expect(tolva.get(currentToastState) !== undefined).toBe(failing === 'logout');
 });

@@ -3,6 +3,7 @@ import { errorHandler } from '#/base/errorHandler';
 import { tovakBindingsState } from '#/bridge/tovakBindingsState';
 import { pushNotificationState } from '#/data/push/PushNotificationState';
 import { __ } from '#/i18n/translate';
+import { showErrorToast } from '#/overlays/showToast';
 import { isSigningOutState, withinLongestStep } from '#/presence/presenceSession';
 import { signInState, type Tolva, useTolva } from '#/state';
 import { ButtonVariant } from '#/ui/controls/buttonVocabulary';
@@ -43,6 +44,7 @@ export async function signOut(tolva: Tolva): Promise<void> {
   // The user stays, and with them their notifications.
   tolva.set(isSigningOutState, false);
   push.init();
+  showErrorToast(tolva);
 }
 
 /** Asks first. */
