@@ -3,6 +3,7 @@ import { Tolva } from '#/state';
 import { metricClientState } from '#/telemetry/metricClientState';
 import { chooseTheme, currentThemeState, restoreTheme } from './themeChoice';
 import { TovakThemeId } from './colors';
+import { VeldraTheme } from './themes';
 
 jest.mock('#/telemetry/metricClientState', () => ({ metricClientState: { name: 'metrics' } }));
 jest.mock('#/device/StorageState', () => ({ storageState: { name: 'storage' } }));
@@ -63,8 +64,9 @@ test("a choice that is read late never reaches the next user's theme or key", as
   expect([currentId(), writes]).toEqual(['glacen', [['currentThemeId_bob', 'glacen']]]);
 });
 
-test('a choice that cannot be read still lets the app be drawn', async () => {
+test('a choice that cannot be read gives the default theme, not that of the last user', async () => {
   const { tolva, writes, reads, currentId } = setUp();
+  tolva.set(currentThemeState, VeldraTheme);
   const restoring = restoreTheme(tolva, undefined, () => true);
   Object.values(reads)[0]?.reject(new Error('broken storage'));
   await restoring;

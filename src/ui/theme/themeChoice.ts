@@ -46,7 +46,7 @@ export async function restoreTheme(
       .getItem<{ themeId: string }>(themeKey(userId), { themeId: TovakThemeId.Default });
     if (isCurrent()) chooseTheme(tolva, userId, themeId);
   } catch {
-    // Reported by the storage. Without a choice the app still has to be drawn.
-    if (isCurrent() && !tolva.getUntracked(currentThemeState)) tolva.set(currentThemeState, DefaultTheme);
+    // Reported by the storage. The app still has to be drawn, and not in the last user's theme.
+    if (isCurrent()) tolva.set(currentThemeState, DefaultTheme);
   }
 }
