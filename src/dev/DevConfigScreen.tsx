@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite';
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useState } from 'react';
 import { Keyboard, StyleSheet, View } from 'react-native';
 import { Icons } from '#/base/icons';
 import { ScreenName } from '#/base/routeNames';
@@ -19,6 +19,7 @@ import { useTolva } from '#/state';
 import { Button } from '#/ui/controls/Button';
 import { ButtonSize, ButtonVariant } from '#/ui/controls/buttonVocabulary';
 import { InputField } from '#/ui/controls/InputField';
+import { InputFieldState } from '#/ui/controls/InputFieldState';
 import { Switch } from '#/ui/controls/Switch';
 import { SubScreen } from '#/ui/frames/SubScreen';
 import { useConfirmModal } from '#/ui/modals/showConfirmModal';
@@ -66,16 +67,13 @@ function DevserviceSettings() {
   const [isUsed, setUsed] = useState(initial.isUsed);
   /** The service is asked once more before its address is stored. */
   const [isAsking, setAsking] = useState(false);
-  /** What the field shows; it becomes the address when its editing ends. */
-  const text = useRef(initial.address);
+  /** Its text becomes the address when its editing ends. */
+  const [field] = useState(() => new InputFieldState(initial.address));
 
-  const changeText = (changed: string) => {
-    text.current = changed;
-    if (!changed) setAddress('');
-  };
   const finishEditing = () => {
-    setAddress(text.current);
-    return text.current;
+    const text = field.textUntracked;
+    setAddress(text);
+    return text;
   };
 
   const persist = async () => {
@@ -114,7 +112,7 @@ function DevserviceSettings() {
   };
 
   const reset = () => {
-    text.current = initial.address;
+    field.setText(initial.address);
     setAddress(initial.address);
     setUsed(initial.isUsed);
   };
@@ -137,9 +135,9 @@ function DevserviceSettings() {
         placeholder={__skip('Devservice url')}
         autoCapitalize="none"
         autoCorrect={false}
-        value={address}
+        field={field}
         testID={TestIdInputs.devServiceUrl}
-        onChangeText={changeText}
+        onChangeText={(text) => !text && setAddress('')}
         onEndEditing={finishEditing}
         onBlur={finishEditing}
       />
