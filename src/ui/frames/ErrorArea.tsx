@@ -4,12 +4,12 @@ import errorState from '#assets/empty/error_state.png';
 import { crashlyticsLog, crashlyticsRecordError } from '#/base/crashReports';
 import { appLocalConfigState, appNativeConfigState, isProductionStoreBuild } from '#/device/environment';
 import { __, __skip, type TextKey } from '#/i18n/translate';
-import { restart } from '#/platform/restart';
 import { untrackedContext, useTolva, type Tolva } from '#/state';
 import { triggerTelemetryMessage } from '#/telemetry/messages';
 import { metricClientState } from '#/telemetry/metricClientState';
 import { getCurrentTelemetryScreen } from '#/telemetry/pageViews';
 import { veskClientState } from '#/telemetry/veskClientState';
+import { restartApp } from '#/updates/restartApp';
 import { Button } from '../controls/Button';
 import { Center } from '../primitives/Center';
 import { Headline } from '../primitives/Headline';
@@ -52,7 +52,7 @@ export function ErrorArea({ error }: { error: Error }) {
       </Text>
       <Button
         label={textOr('TOVAK-SOCIAL_PAGE-ERROR_BUTTON_GENERIC', 'Try again')}
-        onPress={() => void flushReports(tolva).finally(restart)}
+        onPress={() => void flushReports(tolva).finally(restartApp)}
       />
       {isStarted && !isProductionStoreBuild(tolva) && (
         <VStack center gap={DimensionSpace.Smaller} style={styles.forTesters}>
