@@ -30,10 +30,17 @@ export function UpdatesSyncProvider({ children }: PropsWithChildren) {
     );
   }, [appConfigState, hideSplashScreen, launchArguments, updatesClient]);
 
-  // The theme, which holds the app back until there are fonts, comes further down.
-  const hasFonts = useAppFonts();
   if (!isPending) return children;
-  if (!hasFonts) return null;
-  if (error) return <SyncError error={error} onContinue={() => setIsPending(false)} />;
-  return <SyncOverlay requiredBuild={launchArguments.bundleIdOverride} />;
+  return (
+    <WithFonts>
+      {error ? (
+        <SyncError error={error} onContinue={() => setIsPending(false)} />
+      ) : (
+        <SyncOverlay requiredBuild={launchArguments.bundleIdOverride} />
+      )}
+    </WithFonts>
+  );
 }
+
+/** The theme, which otherwise holds the app back until there are fonts, comes further down. */
+const WithFonts = ({ children }: PropsWithChildren) => useAppFonts() && children;
