@@ -3,7 +3,7 @@ import { restart } from '#/platform/restart';
 import { Tolva, TolvaRoot } from '#/state';
 import { ErrorArea } from './ErrorArea';
 
-jest.mock('#/platform/restart', () => ({ restart: jest.fn() }));
+jest.mock('#/platform/restart', () => ({ restart: jest.fn(() => Promise.resolve()) }));
 
 test('an error before anything has started is told in plain words, and offers a fresh start', async () => {
   render(
