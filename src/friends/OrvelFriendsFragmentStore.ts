@@ -103,12 +103,20 @@ export class OrvelFriendsFragmentStore extends SingletonFragmentStore<FriendsMap
     }
   }
 
-  addFriend(entry: FriendEntry): void {
-    const { orvelPlayerId } = toPlayerIdentifiers(entry.tovakPlayerId);
-    if (!orvelPlayerId) return;
-    this.changes.set(orvelPlayerId, this.startedLoads);
+  /**
+   * Shows whom the user accepts as a friend, whatever the lists say that come before the server's answer. The returned
+   * function takes whether they have become one.
+   */
+  acceptFriend(orvelPlayerId: string, entry: FriendEntry): (isDone: boolean) => void {
+    this.changes.set(orvelPlayerId, Infinity);
     this.accounts.set(orvelPlayerId, entry.createTime);
     this.friendsMap.set(entry.tovakPlayerId, entry);
+    return (isDone) => {
+      // The server has told of them by itself.
+      if (this.accounts.get(orvelPlayerId) !== entry.createTime) return;
+      if (isDone) this.changes.set(orvelPlayerId, this.startedLoads);
+      else this.removeFriend(orvelPlayerId);
+    };
   }
 
   /** Adds a friend of whom only the account is known, once their card has loaded. */
@@ -147,7 +155,8 @@ export class OrvelFriendsFragmentStore extends SingletonFragmentStore<FriendsMap
         const { orvelPlayerId = '' } = toPlayerIdentifiers(tovakPlayerId);
         if (!accounts.has(orvelPlayerId)) this.friendsMap.delete(tovakPlayerId);
         // An accepted request shows the friend with one persona and a time of its own until the card adds the others.
-        if (!refreshCards && createTime === accounts.get(orvelPlayerId)) cardsToLoad.delete(orvelPlayerId);
+        const isComplete = createTime === accounts.get(orvelPlayerId) && !this.changes.has(orvelPlayerId);
+        if (!refreshCards && isComplete) cardsToLoad.delete(orvelPlayerId);
       }
     });
     this.loadPersonas([...cardsToLoad], () => this.showFriends());

@@ -93,7 +93,7 @@ test('what is told while a load is under way is newer than its answer', async ()
   const { store, friends, answer, loadCard } = await setUp();
   void store.reseed();
   store.removeFriend('a');
-  store.addFriend({ tovakPlayerId: idOf('b'), createTime: 1 });
+  store.acceptFriend('b', { tovakPlayerId: idOf('b'), createTime: 1 })(true);
   await answer('a', 'fav');
   ['a', 'b', 'fav'].forEach((account) => loadCard(account));
   expect(friends()).toEqual([idOf('fav'), idOf('fav', 'PSN'), idOf('b')]);
@@ -101,12 +101,27 @@ test('what is told while a load is under way is newer than its answer', async ()
 
 test('a friend accepted during a cut of the network has all personas once the list is back', async () => {
   const { store, friends, answer, loadCard } = await setUp();
-  store.addFriend({ tovakPlayerId: idOf('b'), createTime: 1 });
+  store.acceptFriend('b', { tovakPlayerId: idOf('b'), createTime: 1 })(true);
   void store.reseed({ refreshCards: false });
   await answer('a', 'fav', 'b');
   loadCard('b', 'XBOX');
   loadCard('b');
   expect(friends()).toContain(idOf('b', 'XBOX'));
+});
+
+test('no list removes a friend whose acceptance is still on its way', async () => {
+  const { store, friends, answer } = await setUp();
+  const settle = store.acceptFriend('b', { tovakPlayerId: idOf('b'), createTime: 1 });
+  void store.reseed();
+  await answer('a', 'fav');
+  expect(friends()).toContain(idOf('b'));
+  void store.reseed();
+  settle(true);
+  await answer('a', 'fav');
+  expect(friends()).toContain(idOf('b'));
+  void store.reseed();
+  await answer('a', 'fav');
+  expect(friends()).not.toContain(idOf('b'));
 });
 
 test('an answer that comes after the sign-out is dropped', async () => {

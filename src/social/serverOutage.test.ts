@@ -16,8 +16,6 @@ import { followFriends } from './notifications/followFriends';
 import { followFriendRequests } from './requests/followFriendRequests';
 import { receivedFriendRequestFragmentStoreState } from './requests/friendRequests';
 
-// Its drawing part can't load without a screen.
-
 const OUTAGE_MS = 20_000;
 
 const time = { seconds: 1, nanos: 0 };

@@ -27,8 +27,6 @@ import { getOrvelAddFriendControl } from './requests/addFriend';
 import { followFriendRequests } from './requests/followFriendRequests';
 import { type FriendRequestMethod, getFriendRequestAction } from './requests/friendRequestAction';
 
-// Its drawing part can't load without a screen.
-
 const { NotFriend, Friend, FavoriteFriend, FriendRequestSent, FriendRequestReceived, Blocked } =
   PlayerStateActionType;
 

@@ -8,7 +8,6 @@ import { metricClientState } from '#/telemetry/metricClientState';
 import { getSearchPhraseQuery, playerSearchCache, playerSearchList, searchPlayers } from './playerSearch';
 
 jest.mock('#/base/logging');
-// Its drawing part can't load without a screen.
 jest.mock('#/data/fragments/fragmentWaits', () => ({ fragmentsPromise: () => Promise.resolve() }));
 
 test.each([

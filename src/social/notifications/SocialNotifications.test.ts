@@ -14,8 +14,6 @@ import {
 } from '../requests/friendRequests';
 import { SocialNotifications } from './SocialNotifications';
 
-// Its drawing part can't load without a screen.
-
 const {
   LIST_UPDATE_ITEM_ADDED: ADDED,
   LIST_UPDATE_ITEM_REMOVED: REMOVED,

@@ -1,4 +1,3 @@
-import type { Disposer } from '#/base/Disposers';
 import type { InvitesService } from '#/bridge/services';
 import { toIdWithCard } from '#/data/players/PlayerInfoFragmentStore';
 import { type QueryResult, runQuery } from '#/data/runQuery';
@@ -84,8 +83,11 @@ export function getFriendRequestAction(
     const settle = tolva.get(store).decide(orvelPlayerId);
     const friends = tolva.get(friendsMapState);
     const wasFriend = untrackedContext(() => findFriendEntries(friends, orvelPlayerId).length > 0);
-    const takeBackFriend =
-      isAccept && !wasFriend ? addFriend(tolva, toIdWithCard(tovakPlayerId), orvelPlayerId) : undefined;
+    const entry = { tovakPlayerId: toIdWithCard(tovakPlayerId), createTime: Date.now() };
+    const settleFriend =
+      isAccept && !wasFriend
+        ? tolva.get(orvelFriendsFragmentStoreState).acceptFriend(orvelPlayerId, entry)
+        : undefined;
     reportPress(tolva, tovakPlayerId, option, origin);
 
     const carryOut = async (isCurrent: () => boolean) => {
@@ -96,10 +98,10 @@ export function getFriendRequestAction(
       const requestId = getRequestIdForMethod(userId, orvelPlayerId, method);
       reportOutcome(tolva, { action, friend: orvelPlayerId, requestId, error }, origin);
       if (isAccept) countOutcome(tolva, action, error);
+      // Whoever withdrew their request hasn't become a friend.
+      settleFriend?.(!error);
       if (!error) return result;
 
-      // Whoever withdrew their request hasn't become a friend.
-      takeBackFriend?.();
       const isDone = error.message.includes('INVITATION_NOT_FOUND') || (isAccept && wasFriend);
       if (isDone) return result;
       throw error;
@@ -108,15 +110,4 @@ export function getFriendRequestAction(
   };
 
   return () => runPlayerAction(tolva, tovakPlayerId, decide);
-}
-
-/** Returns what removes the friend again, unless the server has confirmed the friendship meanwhile. */
-function addFriend(tolva: Tolva, tovakPlayerId: string, orvelPlayerId: string): Disposer {
-  const store = tolva.get(orvelFriendsFragmentStoreState);
-  const entry = { tovakPlayerId, createTime: Date.now() };
-  store.addFriend(entry);
-  return () => {
-    const current = untrackedContext(() => tolva.get(friendsMapState).get(tovakPlayerId));
-    if (current === entry) store.removeFriend(orvelPlayerId);
-  };
 }

@@ -32,8 +32,6 @@ import {
 } from './friendRequests';
 import { limits } from './limits';
 
-// Its drawing part can't load without a screen.
-
 const other = 'ORVEL|a|ORVEL';
 const request = { orvelPlayerId: 'a', createTimeMs: 5 } as FriendRequest;
 
