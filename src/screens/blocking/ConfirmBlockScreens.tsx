@@ -11,6 +11,8 @@ import { useBlockOrUnblockUser } from '#/players/actions/useBlockOrUnblockUser';
 import { TelemetryAction } from '#/telemetry/vocabulary';
 import { ConfirmOrCancel } from '#/ui/controls/ConfirmOrCancel';
 import { SubScreen } from '#/ui/frames/SubScreen';
+import { Center } from '#/ui/primitives/Center';
+import { Spinner } from '#/ui/primitives/Spinner';
 import { VStack } from '#/ui/primitives/Stack';
 import { ContentRows } from '#/ui/rows/ContentRow';
 import { TestIdScreens } from '#/ui/testIds';
@@ -57,16 +59,13 @@ interface ConfirmScreenProps {
   tovakPlayerId: string;
 }
 
-/** Says what will change and asks for a yes. */
+/** Says what will change and asks for a yes. It can be left also while the player isn't known. */
 const ConfirmScreen = observer(function ConfirmScreen({ action, tovakPlayerId }: ConfirmScreenProps) {
   const { name, testID, title, question, description, consequences } = screens[action];
   const close = useCloseScreen();
   const [isLoading, setLoading] = useState(false);
   const { data: player } = usePlayerInfo(tovakPlayerId);
   const blockOrUnblock = useBlockOrUnblockUser(tovakPlayerId, action);
-  if (!player) return null;
-
-  const { displayName } = player;
   const confirm = async () => {
     setLoading(true);
     await blockOrUnblock();
@@ -78,29 +77,37 @@ const ConfirmScreen = observer(function ConfirmScreen({ action, tovakPlayerId }:
       name={name}
       testID={testID}
       title={__(title)}
-      subtitle={displayName}
+      subtitle={player?.displayName}
       iconButton={{
         icon: Icons.X,
         accessibilityLabel: __('TOVAK-MOBILE_NARRATION_NAVIGATION_BACK'),
         onPress: close,
       }}
       staticFooterContent={
-        <VStack style={styles.footer}>
-          <ConfirmOrCancel isLoading={isLoading} onConfirm={() => void confirm()} onCancel={close} />
-        </VStack>
+        player && (
+          <VStack style={styles.footer}>
+            <ConfirmOrCancel isLoading={isLoading} onConfirm={() => void confirm()} onCancel={close} />
+          </VStack>
+        )
       }
     >
-      <VStack style={styles.content}>
-        <ContentRows
-          title={__(question, { '%playerID%': displayName })}
-          description={description && __(description)}
-          options={consequences.map(([titleIcon, text], index) => ({
-            titleIcon,
-            title: __(text),
-            isLastItem: index === consequences.length - 1,
-          }))}
-        />
-      </VStack>
+      {player ? (
+        <VStack style={styles.content}>
+          <ContentRows
+            title={__(question, { '%playerID%': player.displayName })}
+            description={description && __(description)}
+            options={consequences.map(([titleIcon, text], index) => ({
+              titleIcon,
+              title: __(text),
+              isLastItem: index === consequences.length - 1,
+            }))}
+          />
+        </VStack>
+      ) : (
+        <Center>
+          <Spinner />
+        </Center>
+      )}
     </SubScreen>
   );
 });
