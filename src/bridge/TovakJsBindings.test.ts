@@ -1,6 +1,8 @@
 import { type Delivery, NativeApi } from './NativeApi';
 import { initTovakMobile, TovakJsBindings } from './TovakJsBindings';
 
+jest.useFakeTimers();
+
 class FakeApi extends NativeApi {
   readonly calls: { id: number; name: string; args: unknown[] }[] = [];
   answerSync: (name: string) => unknown = () => undefined;
@@ -46,6 +48,17 @@ test('answers find their calls in any order', async () => {
 test('a call that the transport refuses rejects, at once or later', async () => {
   await expect(setUp().bindings.Identity.getTokenInfo({})).rejects.toThrow('The module refuses');
   await expect(setUp().bindings.Identity.logout({})).rejects.toThrow('The module is gone');
+});
+
+test('a call that is never answered fails after 30 s, except the sign-in, for which the person takes their time', async () => {
+  const { bindings } = setUp();
+  const failed = jest.fn();
+  bindings.Friends.ListFriends({}).catch(() => void failed('ListFriends'));
+  bindings.Identity.login({ bypassLoginPage: false }).catch(() => void failed('login'));
+  await jest.advanceTimersByTimeAsync(29_000);
+  expect(failed).not.toHaveBeenCalled();
+  await jest.advanceTimersByTimeAsync(600_000);
+  expect(failed.mock.calls).toEqual([['ListFriends']]);
 });
 
 test('an immediate call answers at once, and a native event reaches its subscribers', () => {

@@ -1,4 +1,5 @@
 import { SimpleEvent } from '#/base/SimpleEvent';
+import { withDeadline } from '#/base/withDeadline';
 import { ListUpdate, RequestedView } from '#/proto/common/v1/common';
 import { SubscriptionType } from '#/proto/pelk/friends/v2/friends';
 import { AvatarSize } from '#/proto/pelk/playercard/v1/playercard';
@@ -9,6 +10,11 @@ import type { BindingEvent, CallResponse, NativeApi } from './NativeApi';
 import { NativeError } from './NativeError';
 import { IdentityStatus, type TovakServices } from './services';
 import { type ServiceName, serviceTable } from './serviceTable';
+
+/** As long as a call to the publisher's own services may take. */
+const ANSWER_MS = 30_000;
+/** The person signs in on a page of its own and takes their time. */
+const LOGIN = 'TovakJsBindings.Identity.login';
 
 type OnDone = (result: unknown, error?: Error) => void;
 
@@ -95,6 +101,12 @@ export class TovakJsBindings implements TovakServices {
     }
   };
 
+  /** An answer that never comes is a failure, so that whoever waits for it can act. */
+  private ask(name: string, request: unknown): Promise<unknown> {
+    const answer = this.call(name, [request]);
+    return name === LOGIN ? answer : withDeadline(answer, ANSWER_MS);
+  }
+
   private call(name: string, args: unknown[]): Promise<unknown> {
     return new Promise((resolve, reject) => {
       this._asyncCallback(name, args, (result, error) => (error ? reject(error) : resolve(result)));
@@ -115,7 +127,7 @@ export class TovakJsBindings implements TovakServices {
         case 'immediate':
           return [member, (request: unknown) => this.api.callJsBindingSync(service, member, [request])];
         default:
-          return [member, (request: unknown) => this.call(name, [request])];
+          return [member, (request: unknown) => this.ask(name, request)];
       }
     });
     return Object.fromEntries(members) as TovakServices[S];

@@ -1,8 +1,4 @@
-import { withDeadline } from '#/base/withDeadline';
 import { type SignIn, signInState, tolvaSingleton } from '#/state';
-
-/** After it, the next decision goes out though the one before was never answered. */
-const LONGEST_TURN_MS = 60_000;
 
 /** What the user decides about one player reaches the server in the order in which they decided it. */
 export class PlayerTurns {
@@ -19,7 +15,7 @@ export class PlayerTurns {
     const previous = this.lastTurns.get(orvelPlayerId);
     const run = () => (isCurrent() ? act() : Promise.reject(new Error('Signed out')));
     const turn = previous ? previous.then(run) : run();
-    const end = withDeadline(turn, LONGEST_TURN_MS)
+    const end = turn
       .catch(() => {})
       .then(() => {
         if (this.lastTurns.get(orvelPlayerId) === end) this.lastTurns.delete(orvelPlayerId);
