@@ -15,7 +15,7 @@ jest.mock('#/base/logging');
 jest.mock('#/platform/pushPermission', () => ({
   checkPushPermission: jest.fn(),
   requestPushPermission: jest.fn(),
-  openSystemSettings: jest.fn(),
+  openSystemSettings: jest.fn(() => Promise.resolve()),
 }));
 const { checkPushPermission, requestPushPermission, openSystemSettings } = jest.mocked(permission);
 
@@ -79,6 +79,18 @@ test('the next user gets a registration of their own, also when the last one was
   push.init();
   await settle();
   expect(registerDevice).toHaveBeenCalledTimes(2);
+});
+
+test("a registration that fails after its user's sign-out leaves the next user's alone", async () => {
+  const { push, registerDevice, signOut } = await setUp();
+  let fail: (error: Error) => void = () => {};
+  registerDevice.mockReturnValueOnce(new Promise((_resolve, reject) => (fail = reject)));
+  push.updatePermissionStatus('granted');
+  signOut();
+  push.updatePermissionStatus('granted');
+  fail(new Error('late'));
+  await settle();
+  expect(push.registration).toBeDefined();
 });
 
 test('a return to the app in the middle of a sign-out does not register the device again', async () => {

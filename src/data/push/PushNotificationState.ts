@@ -149,7 +149,7 @@ export class PushNotificationState extends Disposable {
     const isCurrent = this.tolva.getUntracked(signInState).hold();
     try {
       if (this.reminderState?.popupShown) {
-        void openSystemSettings();
+        openSystemSettings().catch((error: unknown) => errorHandler(error, 'openSystemSettings'));
       } else {
         const status = await requestPushPermission();
         this.log(`Request Push status: ${status}`);
@@ -188,7 +188,9 @@ export class PushNotificationState extends Disposable {
   }
 
   private async register(): Promise<void> {
-    if (!(await registerDevice(this.tolva))) this.registration = undefined;
+    const isCurrent = this.tolva.getUntracked(signInState).hold();
+    const isRegistered = await registerDevice(this.tolva);
+    if (!isRegistered && isCurrent()) this.registration = undefined;
   }
 
   private get isLoggedIn(): boolean {
