@@ -12,9 +12,11 @@ import { DimensionSpace } from '#/ui/theme/scales';
 import { OnboardingScreen } from './OnboardingScreen';
 
 export const WelcomeScreen = observer(function WelcomeScreen() {
-  const persona = useUser().data?.personas.find(
-    ({ playerNetworkId }) => playerNetworkId === PlayerNetworkId.Orvel,
-  );
+  const user = useUser().data;
+  const persona =
+    user?.personas.find(({ playerNetworkId }) => playerNetworkId === PlayerNetworkId.Orvel) ??
+    // Known from the sign-in, also while the player cards can't be had.
+    user?.personaInfo;
   return (
     <OnboardingScreen
       name={ScreenName.OnboardingWelcome}
