@@ -1,6 +1,6 @@
 import type { Locator, Page } from 'playwright-core';
 import { TestIdButtons, TestIdContainers, TestIdInputs, TestIdTabs, TestIdToasts } from '#/ui/testIds';
-import { Kinnet, tab } from './kinnet';
+import { Kinnet, signInButton, tab } from './kinnet';
 
 let kinnet: Kinnet;
 beforeAll(async () => (kinnet = await Kinnet.start()));
@@ -75,6 +75,12 @@ test("a double tap on the more sheet's way back returns to the card", async () =
     await tapTwice(page, page.getByRole('button', { name: 'Previous page' }).last(), pause);
     await button(page, 'toggleFavoriteFriend').waitFor();
   }
+});
+
+test('a double tap on "Sign in" signs nobody in yet', async () => {
+  const page = await kinnet.open();
+  await tapTwice(page, signInButton(page), 150);
+  await page.getByTestId('player-chooser').waitFor();
 });
 
 test('a double tap in the welcome flow turns one page', async () => {

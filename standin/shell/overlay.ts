@@ -12,10 +12,16 @@ export function element<Tag extends keyof HTMLElementTagNameMap>(
   return made;
 }
 
+/** A dialog takes no tap that was still meant for the page under it. */
+const SETTLING = `
+  dialog > * { animation: settle 450ms; }
+  @keyframes settle { from, to { pointer-events: none; } }
+`;
+
 /** Draws over the page, where the app's own styles don't reach. Hands back what takes it away. */
 export function showOverlay(styles: string, content: HTMLElement): () => void {
   const host = element('div');
-  host.attachShadow({ mode: 'open' }).append(element('style', { textContent: styles }), content);
+  host.attachShadow({ mode: 'open' }).append(element('style', { textContent: styles + SETTLING }), content);
   document.body.append(host);
   return () => host.remove();
 }
