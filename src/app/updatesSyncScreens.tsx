@@ -7,7 +7,6 @@ import { DevLogType } from '#/telemetry/devLog';
 import { Button } from '#/ui/controls/Button';
 import { Center } from '#/ui/primitives/Center';
 import { Headline } from '#/ui/primitives/Headline';
-import { HStack } from '#/ui/primitives/Stack';
 import { Text } from '#/ui/primitives/Text';
 import { DimensionSpace } from '#/ui/theme/scales';
 
@@ -18,10 +17,8 @@ export function SyncError({ error, onContinue }: { error: Error; onContinue: () 
   return (
     <Center style={styles.error}>
       <Headline center>{__skip('Error syncing bundle')}</Headline>
-      <HStack center>
-        <Text bold>{error.name}</Text>
-        {error.message ? <Text>{`${error.message.slice(0, MAX_MESSAGE_LENGTH)}...`}</Text> : null}
-      </HStack>
+      <Text bold>{error.name}</Text>
+      {error.message ? <Text center>{`${error.message.slice(0, MAX_MESSAGE_LENGTH)}...`}</Text> : null}
       <Text center>
         {__skip(`You can still continue with the integrated bundle version ${buildInfo.buildNumber}`)}
       </Text>
