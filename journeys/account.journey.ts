@@ -64,10 +64,13 @@ test('a new picture, chosen or uploaded, shows to a friend who returns to the ap
 
   await juno.getByTestId(TestIdButtons.editAvatar).click();
   const choosing = juno.waitForEvent('filechooser');
-  await juno.getByText('Upload Image').click();
+  let choosers = 0;
+  juno.on('filechooser', () => (choosers += 1));
+  await juno.getByText('Upload Image').dblclick();
   const buffer = await toPng(drawAvatar('holiday'));
   await (await choosing).setFiles({ name: 'holiday.png', mimeType: 'image/png', buffer });
   await juno.getByRole('button', { name: 'Zoom in' }).click();
+  expect(choosers).toBe(1);
   await juno.getByTestId(TestIdButtons.confirm).click();
   await juno.getByRole('button', { name: 'Cool!' }).click();
   await seesPicture('/uploads/1');

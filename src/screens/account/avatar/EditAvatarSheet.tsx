@@ -1,3 +1,4 @@
+import { useRef } from 'react';
 import { Icons } from '#/base/icons';
 import { LOG_ERROR_INTERNAL } from '#/base/logging';
 import { SheetId } from '#/base/routeNames';
@@ -16,6 +17,13 @@ import { playerAvatarsState } from './playerAvatars';
 export function EditAvatarSheet() {
   const tolva = useTolva();
   const sheet = useSheet();
+  const isChoosing = useRef(false);
+  const upload = async () => {
+    if (isChoosing.current) return;
+    isChoosing.current = true;
+    await uploadPhoto(tolva);
+    isChoosing.current = false;
+  };
   const showGallery = () =>
     // There is no identity of its own for the gallery.
     void sheet.showSheet(SheetId.PlayerMore, () => <PickSystemAvatarSheet />, {
@@ -24,12 +32,7 @@ export function EditAvatarSheet() {
   return (
     <BaseBottomSheetView>
       <MenuHeader title={__skip('Edit avatar')} />
-      <MenuOption
-        divider
-        title={__skip('Upload Image')}
-        icon={Icons.Dev}
-        onPress={() => void uploadPhoto(tolva)}
-      />
+      <MenuOption divider title={__skip('Upload Image')} icon={Icons.Dev} onPress={() => void upload()} />
       <MenuOption divider title={__skip('Chose from gallery')} icon={Icons.Dev} onPress={showGallery} />
       <MenuOption isDisabled title={__skip('Remove photo')} icon={Icons.XCircle} />
     </BaseBottomSheetView>
