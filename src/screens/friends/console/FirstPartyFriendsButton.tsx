@@ -41,7 +41,7 @@ export const FirstPartyFriendsButton = observer(function FirstPartyFriendsButton
     <NavigationButton
       title={getTitle(counts)}
       startIcons={
-        <HStack gap={DimensionSpace.Smallest}>
+        <HStack gap={DimensionSpace.Smallest} style={{ flexShrink: 0 }}>
           {(psn > 0 || total === 0) && <Icon name={Icons.Playstation} size={IconSize.MediumLarge} />}
           {(xbox > 0 || total === 0) && <Icon name={Icons.Xbox} size={IconSize.MediumLarge} />}
         </HStack>
