@@ -1,4 +1,5 @@
 import { Component, type PropsWithChildren, type ReactNode } from 'react';
+import { toError } from '#/base/toError';
 
 interface ErrorBoundaryProps {
   onError: (error: Error) => void;
@@ -10,7 +11,7 @@ export class ErrorBoundary extends Component<PropsWithChildren<ErrorBoundaryProp
   override state: { error?: Error } = {};
 
   static getDerivedStateFromError(thrown: unknown) {
-    return { error: thrown instanceof Error ? thrown : new Error(String(thrown)) };
+    return { error: toError(thrown) };
   }
 
   override componentDidCatch(error: Error): void {

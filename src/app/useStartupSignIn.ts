@@ -1,8 +1,8 @@
 import { useEffect, useRef } from 'react';
 import { errorHandler } from '#/base/errorHandler';
+import { toError } from '#/base/toError';
 import type { IdentityService } from '#/bridge/services';
 import { keepTrying } from '#/data/askAgain';
-import { toError } from '#/data/runQuery';
 import { getUser } from '#/data/user/userState';
 import { useAppData } from '#/device/appData';
 import { appInternetState } from '#/device/appStatus';

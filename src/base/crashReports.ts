@@ -1,3 +1,4 @@
+import { toError } from './toError';
 import { crashReports } from '#/platform/crashReports';
 
 export function enableCrashlyticsCollection(): void {
@@ -18,5 +19,5 @@ export function crashlyticsSetAttribute(name: string, value: string): void {
 }
 
 export function crashlyticsRecordError(error: unknown, name?: string): void {
-  crashReports.recordError(error instanceof Error ? error : new Error(String(error)), name);
+  crashReports.recordError(toError(error), name);
 }

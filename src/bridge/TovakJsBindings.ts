@@ -1,4 +1,5 @@
 import { SimpleEvent } from '#/base/SimpleEvent';
+import { toError } from '#/base/toError';
 import { withDeadline } from '#/base/withDeadline';
 import { ListUpdate, RequestedView } from '#/proto/common/v1/common';
 import { SubscriptionType } from '#/proto/pelk/friends/v2/friends';
@@ -90,8 +91,7 @@ export class TovakJsBindings implements TovakServices {
     const [, service = '', method = ''] = name.split('.');
     this.waiting.set(id, onDone);
     const fail = (error: unknown) => {
-      if (this.waiting.delete(id))
-        onDone(undefined, error instanceof Error ? error : new Error(String(error)));
+      if (this.waiting.delete(id)) onDone(undefined, toError(error));
     };
     try {
       // The answer comes as a delivery; the module's own promise only tells of a call that couldn't be made.

@@ -1,4 +1,5 @@
 import { WARN_INTERNAL } from '#/base/logging';
+import { toError } from '#/base/toError';
 import type { Schema } from '#/schema/t';
 import { ValidationError } from '#/schema/ValidationError';
 
@@ -26,10 +27,6 @@ export interface QueryOptions<Answer, T> {
 function validate<Answer>(schema: Schema<Answer>, answer: unknown): Answer {
   if (!schema.validate(answer)) throw ValidationError.of(schema);
   return answer;
-}
-
-export function toError(thrown: unknown): Error {
-  return thrown instanceof Error ? thrown : new Error(String(thrown));
 }
 
 /** Calls a service, which answers at once or by a promise, checks and transforms its answer, and turns every failure into a result. Never rejects. */

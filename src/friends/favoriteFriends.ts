@@ -1,11 +1,11 @@
 import { untracked } from 'mobx';
 import { LOG_INTERNAL, LogStyles, WARN_INTERNAL } from '#/base/logging';
+import { toError } from '#/base/toError';
 import type { FavoriteFriendsService } from '#/bridge/services';
 import { tovakBindingsState } from '#/bridge/tovakBindingsState';
 import { PlayerListFragmentStore } from '#/data/decisions/PlayerListFragmentStore';
 import { playerTurnsState } from '#/data/decisions/playerTurns';
 import { toPlayerIdentifiers } from '#/data/playerIdentity';
-import { toError } from '#/data/runQuery';
 import { getUser } from '#/data/user/userState';
 import { type Tolva, tolvaSingleton, useTolva } from '#/state';
 import { findFriendEntries, friendsMapState } from './friendsMap';

@@ -1,7 +1,8 @@
 import { WARN_INTERNAL } from '#/base/logging';
+import { toError } from '#/base/toError';
 import { playerTurnsState } from '#/data/decisions/playerTurns';
 import { isOrvelTovakPlayerId, toOrvelPlayerIdentifiers } from '#/data/playerIdentity';
-import { type QueryResult, toError } from '#/data/runQuery';
+import type { QueryResult } from '#/data/runQuery';
 import { getUser } from '#/data/user/userState';
 import { showErrorToast } from '#/overlays/showToast';
 import { signInState, type Tolva } from '#/state';

@@ -1,5 +1,6 @@
 import type { Disposer } from '#/base/Disposers';
 import { SimpleEvent } from '#/base/SimpleEvent';
+import { toError } from '#/base/toError';
 
 /** As long as a call that answers once may take. */
 const LONGEST_SILENCE_MS = 30_000;
@@ -80,7 +81,7 @@ export class BaseStream<T> {
 
   /** The source has failed and gives nothing more: an error, then the end. */
   readonly fail = (error: unknown): void => {
-    this.error.trigger(error instanceof Error ? error : new Error(String(error)));
+    this.error.trigger(toError(error));
     this.end.trigger();
   };
 }

@@ -1,10 +1,10 @@
 import { transaction } from 'mobx';
 import { LOG_INTERNAL, WARN_INTERNAL } from '#/base/logging';
+import { toError } from '#/base/toError';
 import { signInState, type Tolva } from '#/state';
 import type { ExperimentTelemetryInfo } from '#/telemetry/VeskClient';
 import { FinalError, type Fragment } from '../fragments/Fragment';
 import { FragmentStore } from '../fragments/FragmentStore';
-import { toError } from '../runQuery';
 import {
   controlResult,
   ExperimentStatus,

@@ -1,4 +1,5 @@
 import { LOG_DEV, LogStyles } from '#/base/logging';
+import { toError } from '#/base/toError';
 import { tovakBindingsState } from '#/bridge/tovakBindingsState';
 import { isUsingDevservice } from '#/device/environment';
 import { operatingSystem } from '#/platform/operatingSystem';
@@ -8,8 +9,6 @@ import { metricClientState } from '#/telemetry/metricClientState';
 
 const logPush = (tolva: Tolva, message: string) =>
   tolva.getUntracked(devLogState).addLog({ type: DevLogType.Push, message });
-
-const asError = (error: unknown): Error => (error instanceof Error ? error : new Error(String(error)));
 
 const notificationsOf = (tolva: Tolva) => tolva.getUntracked(tovakBindingsState).Notifications;
 
@@ -21,7 +20,7 @@ export async function registerDevice(tolva: Tolva): Promise<boolean> {
   }
   const notifications = notificationsOf(tolva);
   const reportFailure = (value: string, reason: unknown, title: string) => {
-    const { message, name } = asError(reason);
+    const { message, name } = toError(reason);
     tolva.getUntracked(metricClientState).addEvent({ eventType: 'tovak_mobile_push_error', value, message });
     LOG_DEV(title, undefined, LogStyles.notifications);
     logPush(tolva, `${title} ${message} - ${name}.`);
@@ -55,7 +54,7 @@ export async function clearBadgeCount(tolva: Tolva): Promise<void> {
     await notifications.setBadgeCount({ badgeCount: 0 });
     logPush(tolva, 'Cleared badge count');
   } catch (error) {
-    const { message, name } = asError(error);
+    const { message, name } = toError(error);
     LOG_DEV('Failed clearing badge count.', undefined, LogStyles.notifications);
     logPush(tolva, `Error when clearing badge count - ${message} - ${name}.`);
   }

@@ -1,4 +1,5 @@
 import { transaction } from 'mobx';
+import { toError } from '#/base/toError';
 import type { Fragment } from '../fragments/Fragment';
 import {
   defaultFragmentUpdater,
@@ -7,7 +8,6 @@ import {
   type FragmentUpdater,
   type UpdateFragments,
 } from '../fragments/fragmentResults';
-import { toError } from '../runQuery';
 import { BatchedFetcher, type BatchedFetcherOptions, type FragmentsList } from './BatchedFetcher';
 import { StrategyExecutor } from './StrategyExecutor';
 

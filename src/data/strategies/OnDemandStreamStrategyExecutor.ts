@@ -1,4 +1,5 @@
 import { transaction } from 'mobx';
+import { toError } from '#/base/toError';
 import type { BaseStream } from '#/streams/BaseStream';
 import type { Fragment, FragmentProps } from '../fragments/Fragment';
 import type {
@@ -7,7 +8,7 @@ import type {
   FragmentUpdater,
   UpdateFragments,
 } from '../fragments/fragmentResults';
-import { toError, type QueryResult } from '../runQuery';
+import type { QueryResult } from '../runQuery';
 import { BatchedFetcher, type BatchedFetcherOptions, type FragmentsList } from './BatchedFetcher';
 import { FragmentResultsStream } from './resultStreams';
 import { StrategyExecutor } from './StrategyExecutor';

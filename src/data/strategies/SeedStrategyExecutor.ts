@@ -1,4 +1,5 @@
 import { reaction } from 'mobx';
+import { toError } from '#/base/toError';
 import type { Fragment } from '../fragments/Fragment';
 import {
   defaultFragmentUpdater,
@@ -6,7 +7,6 @@ import {
   type SeedResult,
   type UpdateFragments,
 } from '../fragments/fragmentResults';
-import { toError } from '../runQuery';
 import { StrategyExecutor } from './StrategyExecutor';
 
 export interface SeedStrategyOptions<T> {

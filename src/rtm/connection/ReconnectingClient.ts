@@ -2,7 +2,7 @@ import { Disposable } from '#/base/Disposable';
 import type { Disposer } from '#/base/Disposers';
 import { EventWithCleanup } from '#/base/EventWithCleanup';
 import { SimpleEvent } from '#/base/SimpleEvent';
-import { toError } from '#/data/runQuery';
+import { toError } from '#/base/toError';
 import type { ClientFactory, ConnectParams } from './ClientFactory';
 
 export enum ClientDisconnectReasons {

@@ -1,5 +1,5 @@
 import type { Disposable } from '#/base/Disposable';
-import { toError } from '#/data/runQuery';
+import { toError } from '#/base/toError';
 import { type MetricClient, MetricTypeDuration } from '#/telemetry/MetricClient';
 import type { ClientFactory, ConnectParams } from './ClientFactory';
 import type { RtmData } from './codec';

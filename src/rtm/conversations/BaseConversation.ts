@@ -9,7 +9,7 @@ import {
   untracked,
 } from 'mobx';
 import { assertUnreachable } from '#/base/assertions';
-import { toError } from '#/data/runQuery';
+import { toError } from '#/base/toError';
 import { CommunicationType } from '#/proto/rtm/chat/chat';
 import { type ChannelV1, TypingEventType } from '#/proto/rtm/v1/rtm';
 import type { RtmItem } from '../connection/codec';

@@ -1,8 +1,8 @@
 import { makeObservable, observableRef, runInAction, untracked } from 'mobx';
 import { WARN_INTERNAL } from '#/base/logging';
 import { sleep } from '#/base/sleep';
+import { toError } from '#/base/toError';
 import { FinalError } from '#/data/fragments/Fragment';
-import { toError } from '#/data/runQuery';
 import { CommunicationType } from '#/proto/rtm/chat/chat';
 import type { ChannelType, ChannelV1 } from '#/proto/rtm/v1/rtm';
 import { CONNECTION_LOST } from '../connection/ClientFactory';

@@ -1,6 +1,6 @@
+import { toError } from '#/base/toError';
 import { SingletonFragmentStore } from '#/data/fragments/SingletonFragmentStore';
 import { DevicePlatformId } from '#/data/playerIdentity';
-import { toError } from '#/data/runQuery';
 import { MobileProductId } from '#/device/productIds';
 import { operatingSystem } from '#/platform/operatingSystem';
 import { signInState, type Tolva, untrackedContext, whenTruthy } from '#/state';
