@@ -9,6 +9,7 @@ import { useTolvaGet } from '#/state';
 import { TelemetryDestination } from '#/telemetry/vocabulary';
 import { SubScreen } from '#/ui/frames/SubScreen';
 import { VStack } from '#/ui/primitives/Stack';
+import { useGrowingList } from '#/ui/rows/useGrowingList';
 import { EmptyArea } from '#/ui/states/EmptyArea';
 import { FragmentStorePresenter } from '#/ui/states/FragmentPresenters';
 import { MobileDynamicTestId } from '#/ui/testIds';
@@ -17,6 +18,7 @@ import { DimensionSpace } from '#/ui/theme/scales';
 export const BlockedPlayersScreen = observer(function BlockedPlayersScreen() {
   const blockedPlayers = useTolvaGet(blockedPlayersWithLoadedPlayerInfo);
   const players = blockedPlayers.data ?? [];
+  const { shown, end } = useGrowingList(players);
   return (
     <SubScreen
       name={ScreenName.BlockedPlayers}
@@ -35,7 +37,7 @@ export const BlockedPlayersScreen = observer(function BlockedPlayersScreen() {
         }
       >
         <VStack gap={DimensionSpace.Large} style={styles.list}>
-          {players.map(({ tovakPlayerId, orvelPlayerId }) => (
+          {shown.map(({ tovakPlayerId, orvelPlayerId }) => (
             <PlayerRow
               key={tovakPlayerId}
               testID={MobileDynamicTestId.blockedPlayerRow(orvelPlayerId)}
@@ -43,6 +45,7 @@ export const BlockedPlayersScreen = observer(function BlockedPlayersScreen() {
               telemetryDestination={TelemetryDestination.SearchResults}
             />
           ))}
+          {end}
         </VStack>
       </FragmentStorePresenter>
     </SubScreen>

@@ -1,4 +1,4 @@
-import { useEffect, useState, type ReactElement, type ReactNode } from 'react';
+import { memo, useCallback, useEffect, useState, type ReactElement } from 'react';
 import { View } from 'react-native';
 import Animated, {
   useAnimatedStyle,
@@ -9,6 +9,7 @@ import Animated, {
 } from 'react-native-reanimated';
 import { scheduleOnRN } from 'react-native-worklets';
 import { CoreAnimationDuration, standardEasing } from '../theme/scales';
+import { useGrowingList } from './useGrowingList';
 
 interface LeavingRowsProps<Item> {
   items: readonly Item[];
@@ -24,26 +25,28 @@ const REST_MS = 250;
  * meanwhile, as it would be meant for the one before them.
  */
 export function LeavingRows<Item>({ items, keyOf, renderItem }: LeavingRowsProps<Item>) {
-  const [drawn, setDrawn] = useState(items);
-  const rows = withLeaving(drawn, items, keyOf);
+  const { shown, end } = useGrowingList(items);
+  const [drawn, setDrawn] = useState(shown);
+  const rows = withLeaving(drawn, shown, keyOf);
   if (rows.length !== drawn.length || rows.some((item, index) => keyOf(item) !== keyOf(drawn[index]!)))
     setDrawn(rows);
-  const present = new Set(items.map(keyOf));
+  const forget = useCallback(
+    (gone: Item) => setDrawn((all) => all.filter((other) => keyOf(other) !== keyOf(gone))),
+    [keyOf],
+  );
+  const present = new Set(shown.map(keyOf));
   let isMoving = false;
-  return rows.map((item) => {
-    const key = keyOf(item);
-    isMoving ||= !present.has(key);
-    return (
-      <LeavingRow
-        key={key}
-        isLeaving={!present.has(key)}
-        isMoving={isMoving}
-        onGone={() => setDrawn((all) => all.filter((other) => keyOf(other) !== key))}
-      >
-        {renderItem(item)}
-      </LeavingRow>
-    );
-  });
+  return (
+    <>
+      {rows.map((item) => {
+        const key = keyOf(item);
+        const isLeaving = !present.has(key);
+        isMoving ||= isLeaving;
+        return <LeavingRow key={key} {...{ item, isLeaving, isMoving, renderItem }} onGone={forget} />;
+      })}
+      {end}
+    </>
+  );
 }
 
 /** The items, and those that were drawn before them, each still behind the one that it stood behind. */
@@ -64,15 +67,23 @@ function withLeaving<Item>(
   return rows;
 }
 
-interface LeavingRowProps {
+interface LeavingRowProps<Item> {
+  item: Item;
   isLeaving: boolean;
   /** Also while it moves up. */
   isMoving: boolean;
-  onGone: () => void;
-  children: ReactNode;
+  renderItem: (item: Item) => ReactElement;
+  onGone: (item: Item) => void;
 }
 
-function LeavingRow({ isLeaving, isMoving, onGone, children }: LeavingRowProps) {
+/** Not drawn anew when the list only grows. */
+const LeavingRow = memo(function LeavingRow<Item>({
+  item,
+  isLeaving,
+  isMoving,
+  renderItem,
+  onGone,
+}: LeavingRowProps<Item>) {
   const height = useSharedValue(0);
   const share = useSharedValue(1);
   const shrink = useAnimatedStyle(() =>
@@ -80,13 +91,14 @@ function LeavingRow({ isLeaving, isMoving, onGone, children }: LeavingRowProps) 
   );
   useEffect(() => {
     const timing = { duration: CoreAnimationDuration.Fast, easing: standardEasing };
+    const finish = () => onGone(item);
     const leave = () =>
       withSequence(
         withTiming(0, timing),
         withDelay(
           REST_MS,
           withTiming(0, { duration: 0 }, (finished) => {
-            if (finished) scheduleOnRN(onGone);
+            if (finished) scheduleOnRN(finish);
           }),
         ),
       );
@@ -97,8 +109,8 @@ function LeavingRow({ isLeaving, isMoving, onGone, children }: LeavingRowProps) 
   return (
     <Animated.View pointerEvents={isMoving ? 'none' : 'auto'} style={[{ overflow: 'hidden' }, shrink]}>
       <View onLayout={({ nativeEvent }) => !isLeaving && height.set(nativeEvent.layout.height)}>
-        {children}
+        {renderItem(item)}
       </View>
     </Animated.View>
   );
-}
+}) as <Item>(props: LeavingRowProps<Item>) => ReactElement;
