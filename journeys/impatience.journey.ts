@@ -1,6 +1,6 @@
 import type { Locator, Page } from 'playwright-core';
 import { TestIdButtons, TestIdContainers, TestIdInputs, TestIdTabs, TestIdToasts } from '#/ui/testIds';
-import { Kinnet, signInButton, tab } from './kinnet';
+import { bubble, Kinnet, signInButton, tab, tapNotification } from './kinnet';
 
 let kinnet: Kinnet;
 beforeAll(async () => (kinnet = await Kinnet.start()));
@@ -99,6 +99,15 @@ test('a double tap on the own picture opens the account', async () => {
     await page.mouse.click(400, 400);
     await page.getByRole('tab', { name: 'Friends', exact: true }).click();
   }
+});
+
+test('a double tap on a quick message says it once, also to somebody to whom there is nothing else to say', async () => {
+  const page = await kinnet.openAs('juno');
+  await tapNotification(page, { templateId: 'chat_message', 'extra.senderPlayerId': 'yuzu' });
+  const replies = page.getByTestId(TestIdContainers.chatQmTray);
+  await tapTwice(page, replies.getByRole('button', { name: 'Hey there!' }), 300);
+  await bubble(page, 'Hey there!').first().waitFor();
+  expect(await bubble(page, 'Hey there!').count()).toBe(1);
 });
 
 test('a double tap on "Send message" sends it, and opens nothing in its place', async () => {

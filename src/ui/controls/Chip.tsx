@@ -40,6 +40,7 @@ export function Chip({
   const { styles } = useThemeStyles(themedStyles);
   return (
     <Pressable
+      actsOnce
       testID={testID}
       accessibilityRole="button"
       accessibilityState={{ selected: isSelected }}

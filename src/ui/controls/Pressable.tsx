@@ -8,13 +8,15 @@ import { isRepeatedTap, noteIdleTouch } from './repeatedTap';
 export interface PressableProps extends PlatformPressableProps {
   /** How much stays visible while a finger is down; unchanged without it. */
   activeOpacity?: number;
+  /** For what must not happen twice by a double tap, such as a message. Other things count every tap. */
+  actsOnce?: boolean;
 }
 
 /**
  * Everything that takes a press is made of this one. A tap acts once: what it brings under the finger takes no press
  * until the finger has left it alone for a moment.
  */
-export function Pressable({ activeOpacity, ...props }: PressableProps) {
+export function Pressable({ activeOpacity, actsOnce, ...props }: PressableProps) {
   const { onPress, style } = props;
   return (
     <PlatformPressable
@@ -22,7 +24,7 @@ export function Pressable({ activeOpacity, ...props }: PressableProps) {
       onPress={
         onPress &&
         ((event) => {
-          if (!isRepeatedTap(event, props)) onPress(event);
+          if (!isRepeatedTap(event, props, actsOnce)) onPress(event);
         })
       }
       style={

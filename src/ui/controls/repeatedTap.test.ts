@@ -21,9 +21,9 @@ const thing = ({ left, top, width = 100, height = 40 }: Place) => ({
   getBoundingClientRect: () => ({ left, top, right: left + width, bottom: top + height }),
 });
 
-function tap(currentTarget: object, pageX: number, pageY: number, props = {}): boolean {
+function tap(currentTarget: object, pageX: number, pageY: number, props = {}, actsOnce = false): boolean {
   const event = { currentTarget, nativeEvent: { touches: [], pageX, pageY } };
-  return !isRepeatedTap(event as unknown as GestureResponderEvent, props);
+  return !isRepeatedTap(event as unknown as GestureResponderEvent, props, actsOnce);
 }
 
 const accept = thing({ left: 200, top: 100 });
@@ -43,6 +43,15 @@ test.each([
 test('a view that has become another thing to press is one that took its place', () => {
   expect(tap(accept, 250, 120, { accessibilityLabel: 'Add to favorites' })).toBe(true);
   expect(tap(accept, 250, 120, { accessibilityLabel: 'Remove from favorites' })).toBe(false);
+});
+
+test('what acts once takes a double tap for one press', () => {
+  const message = thing({ left: 200, top: 600 });
+  expect(tap(message, 250, 620, {}, true)).toBe(true);
+  jest.advanceTimersByTime(300);
+  expect(tap(message, 250, 620, {}, true)).toBe(false);
+  jest.advanceTimersByTime(600);
+  expect(tap(message, 250, 620, {}, true)).toBe(true);
 });
 
 test('what came under the finger takes a press once the finger has rested, however often it tapped before', () => {

@@ -31,18 +31,20 @@ let last: Tap | undefined;
 
 /**
  * Whether a press comes from an impatient finger whose first tap has brought something else to the place it aims at.
- * Fast taps on one thing, or on neighbours that stay where they are, all count. So do keys and screen readers.
+ * Fast taps on one thing, unless it acts once, or on neighbours that stay where they are, all count. So do keys and
+ * screen readers.
  */
 export function isRepeatedTap(
   event: GestureResponderEvent,
   { hitSlop, testID, accessibilityLabel }: PressableProps,
+  actsOnce = false,
 ): boolean {
   const point = getFingerPoint(event);
   if (!point) return false;
   const target = event.currentTarget;
   const name = `${testID} ${accessibilityLabel}`;
   const tap = { target, name, area: getArea(target, hitSlop), point, time: performance.now() };
-  if (last && isOtherInSamePlace(last, tap)) {
+  if (last && isSamePress(last, tap, actsOnce)) {
     last.time = tap.time;
     return true;
   }
@@ -58,8 +60,8 @@ export function noteIdleTouch(event: GestureResponderEvent): void {
   if (last && point && isSoonAndNear(last, point, performance.now())) last.time = performance.now();
 }
 
-function isOtherInSamePlace(before: Tap, now: Tap): boolean {
-  if (before.target === now.target && before.name === now.name) return false;
+function isSamePress(before: Tap, now: Tap, actsOnce: boolean): boolean {
+  if (!actsOnce && before.target === now.target && before.name === now.name) return false;
   if (!isSoonAndNear(before, now.point, now.time)) return false;
   // Neighbours, such as the keys of a keyboard, hold only their own tap.
   return contains(before.area, now.point) || contains(now.area, before.point);

@@ -23,6 +23,7 @@ export const GifGridItem = memo(function GifGridItem({ item, onPress, place }: G
   const size = useTolvaGet(gifSizeState);
   return (
     <Pressable
+      actsOnce
       testID={`gif-item-${item.id}`}
       accessibilityRole="button"
       accessibilityLabel={__skip('Select GIF')}

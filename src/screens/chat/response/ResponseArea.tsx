@@ -71,7 +71,7 @@ export const ResponseArea = observer(function ResponseArea({
       ) : (
         <UnseenMessagesButton unseenMessageCount={unseenMessageCount} scrollToBottom={scrollToBottom} />
       )}
-      {!cachedMessages?.length && !isKeyboardVisible && (
+      {!cachedMessages?.length && !isAnswering && !isKeyboardVisible && (
         <Text center size={TextSize.Size2} color={CoreColor.TextIconShade} style={styles.prompt}>
           {__('TOVAK-MOBILE_CHAT_EMPTY_MESSAGE-PROMPT')}
         </Text>
