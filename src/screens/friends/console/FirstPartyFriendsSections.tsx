@@ -68,8 +68,10 @@ interface PlatformSectionProps {
 export function PlatformSection({ section, telemetryContext }: PlatformSectionProps) {
   const tolva = useTolva();
   const { header, icon, friends, destination } = section;
-  // Nobody changes places while the list is the same.
-  const sorted = useMemo(() => sortFriends(tolva, friends), [tolva, friends]);
+  // Nobody changes places while the same players are listed. Each load makes the list anew.
+  const ids = friends.map(({ orvelPlayerId }) => orvelPlayerId).join();
+  // eslint-disable-next-line react-hooks/exhaustive-deps
+  const sorted = useMemo(() => sortFriends(tolva, friends), [tolva, ids]);
   return (
     <FriendsSection
       header={__(header)}
