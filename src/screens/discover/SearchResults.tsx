@@ -9,6 +9,7 @@ import { useTolva, useTolvaGet } from '#/state';
 import { screenNameTelemetry, TelemetryDestination } from '#/telemetry/vocabulary';
 import { HStack, VStack } from '#/ui/primitives/Stack';
 import { Text } from '#/ui/primitives/Text';
+import { useGrowingList } from '#/ui/rows/useGrowingList';
 import { EmptyArea } from '#/ui/states/EmptyArea';
 import { FragmentStatePresenter } from '#/ui/states/FragmentPresenters';
 import { SkeletonLoader, SkeletonLoaderItem } from '#/ui/states/SkeletonLoader';
@@ -34,6 +35,7 @@ export const SearchResults = observer(function SearchResults({
     return askAgain(tolva, failures.current, () => searchAgain());
   }, [tolva, error]);
   const players = data?.players ?? [];
+  const { shown, end } = useGrowingList(players);
   const count = players.length;
   const state = { hasData: count > 0, loading: Boolean(loading) && !data, uninitialized: false, error };
   const getTelemetry = (tovakPlayerId: string, index: number) => ({
@@ -65,7 +67,7 @@ export const SearchResults = observer(function SearchResults({
         testID={TestIdContainers.playerSearchResults}
         style={{ marginTop: DimensionSpace.Medium }}
       >
-        {players.map(({ tovakPlayerId, orvelPlayerId }, index) => (
+        {shown.map(({ tovakPlayerId, orvelPlayerId }, index) => (
           <PlayerRow
             key={tovakPlayerId}
             tovakPlayerId={tovakPlayerId}
@@ -74,6 +76,7 @@ export const SearchResults = observer(function SearchResults({
             getTelemetryInfoOpenPlayerInfoSheet={() => getTelemetry(tovakPlayerId, index)}
           />
         ))}
+        {end}
       </VStack>
     </FragmentStatePresenter>
   );
