@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { TestIdButtons, TestIdCoachMarks } from '#/ui/testIds';
-import { Kinnet, openSettings } from './kinnet';
+import { Kinnet, openSettings, tapNotification } from './kinnet';
 
 let kinnet: Kinnet;
 beforeAll(async () => (kinnet = await Kinnet.start()));
@@ -56,4 +56,14 @@ test('a removed friend leaves the lists on both sides', async () => {
     juno.getByText('SableRook', { exact: true }).waitFor({ state: 'detached' }),
     sable.getByText('JunoMarsh', { exact: true }).waitFor({ state: 'detached' }),
   ]);
+});
+
+test('a notification opens the card of a friend with the game they play; the next one leads away from it', async () => {
+  const bram = await kinnet.openAs('bram');
+  kinnet.server.world.social.befriend('bram', 'marlow');
+  await bram.getByText('Marlow77', { exact: true }).waitFor();
+  await tapNotification(bram, { templateId: 'favorite_friend_online', 'extra.senderPlayerId': 'marlow' });
+  await bram.getByText('Now playing').waitFor();
+  await tapNotification(bram, { templateId: 'friend_request', 'extra.senderPlayerId': 'otto' });
+  await bram.getByText('Now playing').waitFor({ state: 'detached' });
 });

@@ -3,6 +3,7 @@ import { SubTabTypeNotifications, TabName } from '#/base/routeNames';
 import type { ReceivedNotification } from '#/bridge/services';
 import { globalNavigateToChat } from '#/overlays/navigateToChat';
 import { showTab } from '#/overlays/navigation';
+import { sheetState } from '#/overlays/sheetQueue';
 import type { Tolva } from '#/state';
 import { triggerTelemetryMessage, triggerTelemetryMessageWithContext } from '#/telemetry/messages';
 import { metricClientState } from '#/telemetry/metricClientState';
@@ -38,6 +39,7 @@ export function openNotification(
     ? toTovakPlayerId({ orvelPlayerId, playerNetworkId: PlayerNetworkId.Orvel })
     : undefined;
   reportOpening(tolva, templateId, sender);
+  tolva.get(sheetState).closeAllSheets();
 
   switch (templateId) {
     case PushTemplateId.ChatMessage:

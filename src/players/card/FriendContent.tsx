@@ -63,7 +63,7 @@ export const FriendContent = observer(function FriendContent({
           <FavouriteFriendToggleButton {...{ tovakPlayerId, tovakSessionId, telemetryInfo }} />
         </CoachMark>
       </HStack>
-      <PlayingNowBox tovakPlayerId={tovakPlayerId} presence={presence} />
+      <PlayingNowBox tovakPlayerId={presence?.tovakPlayerId ?? tovakPlayerId} presence={presence} />
     </>
   );
 });

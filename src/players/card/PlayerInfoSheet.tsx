@@ -23,13 +23,14 @@ import { TestIdButtons, TestIdSheets } from '#/ui/testIds';
 import { DimensionSpace, TextSize } from '#/ui/theme/scales';
 import { Avatar, AvatarSize } from '../identity/Avatar';
 import { PlayerInfoOtherIdentities } from '../identity/PlayerIdentity';
+import { useFirstOnlinePresence } from '../identity/playerPresence';
 import { FriendContent } from './FriendContent';
 import { NonFriendContent } from './NonFriendContent';
 import { PlayerMoreSheet } from './PlayerMoreSheet';
 
 export interface PlayerInfoSheetParams {
   tovakPlayerId: string;
-  /** The session whose presence the card shows; the best one without. */
+  /** The session whose presence the card shows while it lasts; else it is the account's best one. */
   tovakSessionId?: string;
   /** Where the card was opened from. */
   telemetryInfo?: TelemetryMessage;
@@ -44,7 +45,9 @@ export const PlayerInfoSheet = observer(function PlayerInfoSheet({
   options,
 }: PlayerInfoSheetParams) {
   const { data: account } = useOrvelPlayerInfo(tovakPlayerId);
-  const { data: presence } = usePresence(tovakPlayerId, tovakSessionId);
+  const { data: session } = usePresence(tovakPlayerId, tovakSessionId);
+  const best = useFirstOnlinePresence(tovakPlayerId);
+  const presence = (tovakSessionId && session) || best;
   const isFriend = useIsOrvelFriend(tovakPlayerId);
   const isBlocked = useIsBlocked(tovakPlayerId);
   const isUser = useIsCurrentUser(tovakPlayerId);
