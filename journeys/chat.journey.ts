@@ -54,6 +54,10 @@ test('a first message reaches a friend, who answers with one tap', async () => {
   await bubble(juno, "I'm ready").waitFor();
   await quickReply(zoe, "I'm ready").waitFor({ state: 'detached' });
   expect(await bubble(zoe, "I'm ready").count()).toBe(1);
+
+  const cheer = `G${'o'.repeat(80)}al!`;
+  await write(juno, cheer);
+  expect((await bubble(juno, cheer).boundingBox())!.x).toBeGreaterThan(0);
 });
 
 test('an answer quotes its message, and a press on the quote leads back to it', async () => {

@@ -54,6 +54,8 @@ const quotedColors = {
 
 const styles = StyleSheet.create({
   chatMessageBubble: {
+    // In a browser, a line that can't be broken would make it wider than its place.
+    maxWidth: '100%',
     borderRadius: CoreBorderRadius.Medium,
     boxShadow: '0px 1px 3px rgba(0, 0, 0, 0.25)',
     overflow: 'hidden',

@@ -86,7 +86,7 @@ function ChatMessage({
         {showSenders && isReceived && addDivider && !inReplyToMessage && (
           <ChatMessageSenderInfo message={message} />
         )}
-        <ScaleOnLongPress onLongPress={() => !isTyping && onLongPress(message)}>
+        <ScaleOnLongPress onLongPress={() => !isTyping && onLongPress(message)} style={styles.bubble}>
           <ChatMessageBubble message={message}>
             {isTyping ? (
               <Animation name={Animations.Typing} style={styles.typing} />
@@ -103,10 +103,11 @@ function ChatMessage({
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', gap: DimensionSpace.Smaller, marginBottom: DimensionSpace.Smallest },
-  received: { alignSelf: 'flex-start', marginEnd: DimensionSpace.Macro },
-  sent: { alignSelf: 'flex-end', marginStart: DimensionSpace.Macro + DimensionSpace.Large },
+  received: { marginEnd: DimensionSpace.Macro },
+  sent: { justifyContent: 'flex-end', marginStart: DimensionSpace.Macro + DimensionSpace.Large },
   newRun: { marginTop: DimensionSpace.Smaller },
   avatarColumn: { width: AvatarSize.Tiny, justifyContent: 'flex-end' },
   column: { flexShrink: 1 },
+  bubble: { maxWidth: '100%' },
   typing: { width: 30, height: textLineHeights.Size2 },
 });

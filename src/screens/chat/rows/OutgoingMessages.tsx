@@ -51,5 +51,5 @@ const styles = StyleSheet.create({
     marginBottom: DimensionSpace.Smallest,
     marginStart: DimensionSpace.Max,
   },
-  faint: { opacity: 0.5 },
+  faint: { maxWidth: '100%', opacity: 0.5 },
 });
