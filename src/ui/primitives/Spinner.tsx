@@ -1,6 +1,7 @@
 import { useEffect } from 'react';
 import Animated, {
   Easing,
+  ReduceMotion,
   useAnimatedStyle,
   useSharedValue,
   withRepeat,
@@ -30,9 +31,13 @@ export function Spinner({ size = 'large', color }: SpinnerProps) {
   const rotation = useAnimatedStyle(() => ({ transform: [{ rotate: `${turns.value * 360}deg` }] }));
 
   useEffect(() => {
-    turns.set(
-      withRepeat(withTiming(1, { duration: CoreAnimationDuration.Medium, easing: Easing.linear }), -1),
-    );
+    // One that stands still looks as if the app did, also to people who want less motion.
+    const turn = {
+      duration: CoreAnimationDuration.Medium,
+      easing: Easing.linear,
+      reduceMotion: ReduceMotion.Never,
+    };
+    turns.set(withRepeat(withTiming(1, turn), -1));
   }, [turns]);
 
   const loader = loaders[size];
