@@ -30,14 +30,20 @@ test('a double tap answers one friend request, not the next one too', async () =
   const askers = ['marlow', 'sable', 'otto', 'kestrel', 'mochi', 'bram'];
   for (const asker of askers) social.sendRequest(asker, 'yuzu');
   const page = await kinnet.openAs('yuzu');
-  await tab(page, 'Notifications').click();
-  await page.getByText('Friend requests', { exact: true }).click();
   const left: number[] = [];
-  for (const name of ['acceptCTA', 'declineCTA'] as const)
+  for (const [name, reducedMotion] of [
+    ['acceptCTA', 'no-preference'],
+    ['declineCTA', 'reduce'],
+  ] as const) {
+    await page.emulateMedia({ reducedMotion });
+    await page.reload();
+    await tab(page, 'Notifications').click();
+    await page.getByText('Friend requests', { exact: true }).click();
     for (const pause of PAUSES_MS) {
       await tapTwice(page, button(page, name).first(), pause);
       left.push(await button(page, name).count());
     }
+  }
   expect(left).toEqual([5, 4, 3, 2]);
   await tapTwice(page, button(page, 'acceptCTA').first(), 350, button(page, 'declineCTA').first());
   expect(await button(page, 'declineCTA').count()).toBe(1);

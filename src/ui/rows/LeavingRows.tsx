@@ -1,13 +1,6 @@
 import { memo, useCallback, useEffect, useState, type ReactElement } from 'react';
 import { View } from 'react-native';
-import Animated, {
-  useAnimatedStyle,
-  useSharedValue,
-  withDelay,
-  withSequence,
-  withTiming,
-} from 'react-native-reanimated';
-import { scheduleOnRN } from 'react-native-worklets';
+import Animated, { useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
 import { CoreAnimationDuration, standardEasing } from '../theme/scales';
 import { useGrowingList } from './useGrowingList';
 
@@ -19,6 +12,7 @@ interface LeavingRowsProps<Item> {
 
 /** How long the rows that have moved up stand still before they take a press. */
 const REST_MS = 250;
+const timing = { duration: CoreAnimationDuration.Fast, easing: standardEasing };
 
 /**
  * Rows that people work off: one that is done fades in its place while the others close up. Those take no press
@@ -90,19 +84,11 @@ const LeavingRow = memo(function LeavingRow<Item>({
     share.value === 1 ? {} : { height: height.value * share.value, opacity: share.value ** 2 },
   );
   useEffect(() => {
-    const timing = { duration: CoreAnimationDuration.Fast, easing: standardEasing };
-    const finish = () => onGone(item);
-    const leave = () =>
-      withSequence(
-        withTiming(0, timing),
-        withDelay(
-          REST_MS,
-          withTiming(0, { duration: 0 }, (finished) => {
-            if (finished) scheduleOnRN(finish);
-          }),
-        ),
-      );
-    share.set(isLeaving ? leave() : 1);
+    share.set(isLeaving ? withTiming(0, timing) : 1);
+    if (!isLeaving) return;
+    // By the clock: for people who want less motion the animation ends at once, and the others still have to rest.
+    const going = setTimeout(() => onGone(item), timing.duration + REST_MS);
+    return () => clearTimeout(going);
     // Each drawing of the list brings a new callback to the same end.
     // eslint-disable-next-line react-hooks/exhaustive-deps
   }, [isLeaving]);
