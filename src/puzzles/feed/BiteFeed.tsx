@@ -20,7 +20,7 @@ import { getFeedSentence } from './feedSentence';
 
 /** What friends have solved lately. */
 export const BiteFeed = observer(function BiteFeed() {
-  const { data: events, error } = useFeedsFragmentStore().get();
+  const { data: events } = useFeedsFragmentStore().get();
   return (
     <VStack>
       <HStack>
@@ -28,12 +28,13 @@ export const BiteFeed = observer(function BiteFeed() {
         <Text bold>{__skip('Rudo Feed')}</Text>
       </HStack>
       <VStack gap={DimensionSpace.Medium}>
-        {!events && !error && (
+        {/* What fails is asked for again. */}
+        {!events && (
           <Center>
             <Spinner />
           </Center>
         )}
-        {(events ? events.length === 0 : error) && <Text>{__skip('No recent activity')}</Text>}
+        {events?.length === 0 && <Text>{__skip('No recent activity')}</Text>}
         {events?.map((event) => (
           <BiteFeedRow key={event.id} event={event} />
         ))}
