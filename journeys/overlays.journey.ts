@@ -1,5 +1,6 @@
 import type { Locator, Page } from 'playwright-core';
-import { Kinnet } from './kinnet';
+import { TestIdCoachMarks } from '#/ui/testIds';
+import { Kinnet, tab } from './kinnet';
 
 let kinnet: Kinnet;
 beforeAll(async () => (kinnet = await Kinnet.start()));
@@ -32,6 +33,20 @@ test('a hint in a sheet takes one touch: beside its target it only closes, and i
   await openCard(page);
   await page.waitForTimeout(800);
   expect(await hint(page).count()).toBe(0);
+});
+
+test('a hint points at its target, also when its screen is still sliding in', async () => {
+  const page = await kinnet.openAs('yuzu');
+  await tab(page, 'Inbox').click();
+  const arrow = page.getByTestId(TestIdCoachMarks.tooltipArrow);
+  await arrow.waitFor();
+  // The screen has come to rest.
+  await page.waitForTimeout(600);
+  const [tip, button] = [arrow, page.getByRole('button', { name: 'New chat' })].map(async (target) => {
+    const { x, width } = (await target.boundingBox())!;
+    return x + width / 2;
+  });
+  expect(Math.abs((await tip!) - (await button!))).toBeLessThan(2);
 });
 
 test("the hint's target acts at once, a toast leads further, and a second sheet leads back to the first", async () => {

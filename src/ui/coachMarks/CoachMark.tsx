@@ -54,6 +54,7 @@ export const CoachMark = observer(function CoachMark({
         item={mark}
         layer={layer.view}
         parent={parent}
+        target={target}
         horizontalAlign={horizontalAlign}
         component={component}
       />,

@@ -36,6 +36,7 @@ interface CoachMarkToolTipProps {
   layer: RefObject<View | null>;
   /** As wide as the target's parent. */
   parent: RefObject<View | null>;
+  target: RefObject<View | null>;
   horizontalAlign?: HorizontalAlign;
   component: ComponentType;
 }
@@ -45,6 +46,7 @@ export const CoachMarkToolTip = observer(function CoachMarkToolTip({
   item,
   layer: layerView,
   parent: parentView,
+  target: targetView,
   horizontalAlign = fullWidth,
   component: Content,
 }: CoachMarkToolTipProps) {
@@ -52,20 +54,23 @@ export const CoachMarkToolTip = observer(function CoachMarkToolTip({
   const coachMarks = useCoachMarks();
   const windowHeight = useWindowDimensions().height;
   const bottomInset = useContentAwareBottomInset();
-  const [frames, setFrames] = useState<{ layer: Frame; parent: Frame }>();
+  const [frames, setFrames] = useState<{ layer: Frame; parent: Frame; target: Frame }>();
   const [bubble, setBubble] = useState<LayoutRectangle>();
 
   useEffect(() => {
     let isCurrent = true;
-    if (layerView.current && parentView.current) {
-      void Promise.all([measureFrame(layerView.current), measureFrame(parentView.current)]).then(
-        ([layer, parent]) => isCurrent && setFrames({ layer, parent }),
+    if (layerView.current && parentView.current && targetView.current) {
+      // Together: the screen may still be sliding in.
+      void Promise.all([layerView.current, parentView.current, targetView.current].map(measureFrame)).then(
+        ([layer, parent, target]) => {
+          if (isCurrent && layer && parent && target) setFrames({ layer, parent, target });
+        },
       );
     }
     return () => {
       isCurrent = false;
     };
-  }, [item, layerView, parentView]);
+  }, [item, layerView, parentView, targetView]);
 
   const isAbove = bubble && item.y + item.height + bubble.height > windowHeight - bottomInset;
   const placement = bubble && (isAbove ? Placement.Above : Placement.Below);
@@ -73,9 +78,9 @@ export const CoachMarkToolTip = observer(function CoachMarkToolTip({
   const exiting = exitAnimations[placement ?? Placement.Below];
   if (!frames) return null;
 
-  const { layer, parent } = frames;
+  const { layer, parent, target } = frames;
   const bubbleFrame = bubble && { ...bubble, x: parent.x + bubble.x };
-  const targetCenter = { ...item, x: item.x + item.width / 2, width: 0 };
+  const targetCenter = { ...target, x: target.x + target.width / 2, width: 0 };
   const arrowStart =
     bubbleFrame && startWithin(bubbleFrame, targetCenter) - COACH_MARK_TOOLTIP_ARROW_SIZE / 2;
   return (
@@ -83,7 +88,7 @@ export const CoachMarkToolTip = observer(function CoachMarkToolTip({
       {item.blocksOtherInteractions && (
         <TouchShield
           layer={layer}
-          target={item}
+          target={target}
           onPress={() => coachMarks.hideAndSetCoachMarkSeen(item.id)}
         />
       )}
@@ -94,8 +99,8 @@ export const CoachMarkToolTip = observer(function CoachMarkToolTip({
           {
             start: startWithin(layer, parent),
             width: parent.width,
-            top: item.y - layer.y,
-            height: item.height,
+            top: target.y - layer.y,
+            height: target.height,
           },
         ]}
       >
