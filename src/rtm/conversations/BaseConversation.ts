@@ -167,7 +167,10 @@ export class BaseConversation {
       this.updateMessages({ data: [...newer, message, ...held.slice(newer.length)] });
     }
     const isCounted = [message.messageId, listedId].includes(this.countedMessageId ?? '');
-    if (this.isMessageReceived(message) && !isCounted) this.unreadMessages += 1;
+    if (!this.isMessageReceived(message)) {
+      // Who has answered, on whichever of their devices, has read what came before.
+      if (untracked(() => this.latestMessage) === message) this.unreadMessages = 0;
+    } else if (!isCounted) this.unreadMessages += 1;
     this.resetSomeoneIsTyping(message.fromPlayerId);
   }
 

@@ -68,7 +68,18 @@ export class QmConversationManager extends BaseConversationManager<ChatConversat
     if (this.hasConversation(channel.id)) return;
     const conversation = await this.followChannel(channel.id);
     const message = untracked(() => conversation.messageFragment.data?.[0]);
-    if (isReceived && message) this.newMessageEvent.trigger({ conversation, message });
+    if (!isReceived || !message) return;
+    this.newMessageEvent.trigger({ conversation, message });
+    await this.countUnread(conversation);
+  }
+
+  /** A conversation opens with its newest message alone. Others may have come before it. */
+  private async countUnread(conversation: ChatConversation): Promise<void> {
+    const { channels } = await (await this.sessionPromise).fetchChannels();
+    const channel = channels.find(({ channelId }) => channelId === conversation.channelId);
+    // Who has opened it meanwhile has read them.
+    if (channel && untracked(() => conversation.unreadMessages) > 0)
+      await conversation.loadLastMessage(channel);
   }
 
   handleTypingEvent(channelId: string, event: ChatTypingEvent): void {

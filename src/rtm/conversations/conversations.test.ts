@@ -97,8 +97,7 @@ test('messages that arrive while their conversation opens stand once each, in or
   say('pax', 'one');
   say('pax', 'two');
   release();
-  await until(() => phone.conversationWith('pax') !== undefined);
-  await sleep(20);
+  await until(() => phone.conversationWith('pax')?.unreadMessages === 2);
   say('pax', 'three');
   await until(() => phone.conversationWith('pax')?.latestMessage?.text === 'three');
   const conversation = phone.conversationWith('pax');
@@ -106,6 +105,16 @@ test('messages that arrive while their conversation opens stand once each, in or
   say('pax', 'four');
   await until(() => textsOf(phone, 'pax')?.length === 4 && !conversation?.messageFragment.loading);
   expect(textsOf(phone, 'pax')).toEqual(['four', 'three', 'two', 'one']);
+  expect(conversation?.unreadMessages).toBe(4);
+});
+
+test('who has answered from another device has nothing unread', async () => {
+  say('pax', 'one');
+  const phone = await openPhone();
+  expect(phone.conversationWith('pax')?.unreadMessages).toBe(1);
+  say('yuzu', 'mine', ['pax']);
+  await until(() => phone.conversationWith('pax')?.latestMessage?.text === 'mine');
+  expect(phone.conversationWith('pax')?.unreadMessages).toBe(0);
 });
 
 test('a listed message that is delivered late stands once and counts once', async () => {
