@@ -1,5 +1,5 @@
 import { MobileDynamicTestId, TestIdButtons } from '#/ui/testIds';
-import { Kinnet } from './kinnet';
+import { Kinnet, tab } from './kinnet';
 
 let kinnet: Kinnet;
 beforeAll(async () => (kinnet = await Kinnet.start()));
@@ -26,4 +26,15 @@ test('the friends list follows who comes and goes, in the order chosen last', as
   await count('Favorites', 2);
   await juno.reload();
   await count('Favorites', 2);
+});
+
+test('a second press on the Friends tab scrolls the list back up', async () => {
+  const juno = await kinnet.openAs('juno', { viewport: { width: 412, height: 500 } });
+  const title = juno.getByTestId(MobileDynamicTestId.friendSection('Online'));
+  await title.hover();
+  const isVisible = async () => (await title.boundingBox())!.y > 0;
+  await juno.mouse.wheel(0, 1000);
+  while (await isVisible()) await juno.waitForTimeout(50);
+  await tab(juno, 'Friends').click();
+  while (!(await isVisible())) await juno.waitForTimeout(50);
 });

@@ -71,6 +71,9 @@ test('friends on the screen stay in place while others come and go above them, b
   const [first, ...others] = friends;
   rerender(drawList([...others, ...newcomers, first!]));
   expect(scrollTo).toHaveBeenCalledWith({ y: 996 * pitch, animated: false });
+
+  scroll(995 * pitch);
+  expect(scrollTo).toHaveBeenCalledTimes(1);
 });
 
 test('at the end of the list, friends who go online leave no empty space', () => {

@@ -78,6 +78,7 @@ export function FriendsSectionList({
 }: FriendsSectionListProps) {
   const tolva = useTolva();
   const { list: sections, isBusy, listeners } = useCalmList(sectionListData);
+  const { onScroll } = listeners;
   const [headerHeight, setHeaderHeight] = useState(0);
   const { places, length } = useMemo(() => getPlaces(sections, headerHeight), [sections, headerHeight]);
   const list = useRef<ScrollView>(null);
@@ -85,9 +86,12 @@ export function FriendsSectionList({
   const { span, follow } = useDrawnSpan(places, length, isBusy, scrollTo);
   useFocusEffect(
     useCallback(() => {
-      const scrollToTop = () => list.current?.scrollTo({ y: 0, animated: true });
+      const scrollToTop = () => {
+        onScroll();
+        list.current?.scrollTo({ y: 0, animated: true });
+      };
       tolva.set(currentScrollToTopState, { scrollToTop });
-    }, [tolva]),
+    }, [tolva, onScroll]),
   );
 
   return (
@@ -95,7 +99,7 @@ export function FriendsSectionList({
       ref={list}
       {...listeners}
       onScroll={({ nativeEvent }) => {
-        if (follow(nativeEvent)) listeners.onScroll();
+        if (follow(nativeEvent)) onScroll();
       }}
       scrollEventThrottle={16}
       keyboardShouldPersistTaps="handled"

@@ -11,6 +11,10 @@ export function useCalmList<List>(latest: List) {
   const [isBusy, setIsBusy] = useState(false);
   const [settled, setSettled] = useState(latest);
   if (!isBusy && settled !== latest) setSettled(latest);
+  const drawable = useDeferredValue(settled);
+  const [drawn, setDrawn] = useState(drawable);
+  // What was on its way as the person began to scroll waits as well: it would stop the list.
+  if (!isBusy && drawn !== drawable) setDrawn(drawable);
 
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
   const isFingerDown = useRef(false);
@@ -29,7 +33,7 @@ export function useCalmList<List>(latest: List) {
     onScroll();
   }, [onScroll]);
   return {
-    list: useDeferredValue(settled),
+    list: drawn,
     /** The person scrolls or has a finger on it. */
     isBusy,
     /** For the list to call. */

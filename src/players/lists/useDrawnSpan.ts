@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { useCallback, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
 import { type NativeScrollEvent, useWindowDimensions } from 'react-native';
 import { getFriendRowPitch } from '../rows/FriendRow';
 import { getShift, type PlacedRows, type Span } from './rowPlaces';
@@ -63,15 +63,17 @@ export function useDrawnSpan(
       }),
     [height, isMoving],
   );
-  useLayoutEffect(() => {
-    if (!drawn.shift) return;
-    const target = scrolled.current + drawn.shift;
+  const keepInPlace = useEffectEvent((shift: number) => {
+    const target = scrolled.current + shift;
     // The ends of the list stop the scroll, and nothing tells so.
     scrolled.current = Math.max(0, Math.min(target, length - listHeight.current));
-    drawnAt.current += drawn.shift;
+    drawnAt.current += shift;
     scrollTo(scrolled.current);
     if (scrolled.current !== target) draw();
-  }, [drawn.places, drawn.shift, length, scrollTo, draw]);
+  });
+  useLayoutEffect(() => {
+    if (drawn.shift) keepInPlace(drawn.shift);
+  }, [drawn.places, drawn.shift]);
   useEffect(() => {
     const timer = setTimeout(draw, GROWTH_PAUSE_MS);
     return () => clearTimeout(timer);

@@ -56,6 +56,7 @@ export const AccountScreen = observer(function AccountScreen(navigations: Accoun
   return (
     <AppBackground>
       <BaseScreen
+        isDrawer
         name={ScreenName.Unknown}
         testID={TestIdScreens.account}
         staticFooterContent={<AccountVersionFooter />}

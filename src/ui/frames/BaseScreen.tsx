@@ -62,6 +62,8 @@ export interface BaseScreenProps {
   skipPadding?: boolean;
   /** The content reaches the bottom edge. */
   skipBottomInset?: boolean;
+  /** Stands beside the tabs: a press on a tab never scrolls it. */
+  isDrawer?: boolean;
   children?: ReactNode;
 }
 
@@ -76,6 +78,7 @@ export function BaseScreen({
   scrollViewStyle,
   skipPadding,
   skipBottomInset,
+  isDrawer,
   children,
 }: BaseScreenProps) {
   const tolva = useTolva();
@@ -95,11 +98,11 @@ export function BaseScreen({
   useFocusEffect(useCallback(() => pageViews.handlePageView(name), [pageViews, name]));
   useFocusEffect(
     useCallback(() => {
-      if (scrollDisabled) return;
+      if (scrollDisabled || isDrawer) return;
       tolva.set(currentScrollToTopState, {
         scrollToTop: () => scrollView.current?.scrollTo({ x: 0, y: 0, animated: true }),
       });
-    }, [tolva, scrollView, scrollDisabled]),
+    }, [tolva, scrollView, scrollDisabled, isDrawer]),
   );
 
   const header = useMemo(
