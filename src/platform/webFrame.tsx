@@ -12,10 +12,12 @@ export interface WebFrameProps {
   url: string;
   /** Gets each text that a page in the frame posts, and the address of that page. */
   onMessage: (text: string, pageUrl: string) => void;
+  /** Called when the page could not be loaded. */
+  onFailure: () => void;
 }
 
 /** A web page that fills its place, without scrolling. */
-export function WebFrame({ ref, url, onMessage }: WebFrameProps) {
+export function WebFrame({ ref, url, onMessage, onFailure }: WebFrameProps) {
   const webView = useRef<WebView>(null);
   useImperativeHandle(ref, () => ({
     call: (objectName, functionName) =>
@@ -29,6 +31,8 @@ export function WebFrame({ ref, url, onMessage }: WebFrameProps) {
       scrollEnabled={false}
       allowsBackForwardNavigationGestures={false}
       onMessage={({ nativeEvent }) => onMessage(nativeEvent.data, nativeEvent.url)}
+      onError={onFailure}
+      onHttpError={onFailure}
       style={styles.frame}
     />
   );

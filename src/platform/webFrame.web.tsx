@@ -3,7 +3,7 @@ import type { WebFrameProps } from './webFrame';
 
 type Functions = Record<string, Record<string, (() => void) | undefined> | undefined>;
 
-export function WebFrame({ ref, url, onMessage }: WebFrameProps) {
+export function WebFrame({ ref, url, onMessage, onFailure }: WebFrameProps) {
   const frame = useRef<HTMLIFrameElement>(null);
   useImperativeHandle(ref, () => ({
     call: (objectName, functionName) => {
@@ -24,5 +24,17 @@ export function WebFrame({ ref, url, onMessage }: WebFrameProps) {
     return () => window.removeEventListener('message', listener);
   }, []);
 
-  return <iframe ref={frame} src={url} title="" style={{ flex: 1, border: 0, colorScheme: 'normal' }} />;
+  /** A browser's own page about a failure loads well, but looks like one of another origin. */
+  const checkPage = () => {
+    if (!frame.current?.contentDocument) fetch(url, { mode: 'no-cors' }).catch(onFailure);
+  };
+  return (
+    <iframe
+      ref={frame}
+      src={url}
+      title=""
+      onLoad={checkPage}
+      style={{ flex: 1, border: 0, colorScheme: 'normal' }}
+    />
+  );
 }
