@@ -1,5 +1,5 @@
 import type { Locator, Page } from 'playwright-core';
-import { TestIdCoachMarks } from '#/ui/testIds';
+import { TestIdCoachMarks, TestIdTabs } from '#/ui/testIds';
 import { Kinnet, tab } from './kinnet';
 
 let kinnet: Kinnet;
@@ -117,4 +117,18 @@ test("the keyboard's focus goes into a sheet and back to what opened it", async 
   await page.keyboard.press('Escape');
   await option.waitFor({ state: 'detached' });
   expect(await hasFocus(opener)).toBe(true);
+});
+
+test('the back key closes a question over the account, then the account', async () => {
+  const page = await kinnet.openAs('juno');
+  await page.getByTestId(TestIdTabs.account).first().click();
+  await page.getByRole('button', { name: 'Give feedback' }).click();
+  const cancel = page.getByRole('button', { name: 'Cancel' });
+  await cancel.waitFor();
+  await page.keyboard.press('Escape');
+  await cancel.waitFor({ state: 'detached' });
+  const settings = page.getByText('Settings', { exact: true });
+  await settings.click({ trial: true });
+  await page.keyboard.press('Escape');
+  await page.getByText('kestrel_9', { exact: true }).click();
 });
