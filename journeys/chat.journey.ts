@@ -1,6 +1,12 @@
 import type { Locator, Page } from 'playwright-core';
-import { wordsFor } from '#standin/server/world/words';
-import { MobileDynamicTestId, TestIdButtons, TestIdContainers, TestIdInputs } from '#/ui/testIds';
+import { type Saying, wordsFor } from '#standin/server/world/words';
+import {
+  MobileDynamicTestId,
+  TestIdButtons,
+  TestIdContainers,
+  TestIdImages,
+  TestIdInputs,
+} from '#/ui/testIds';
 import { bubble, Kinnet, tab, tapNotification, write } from './kinnet';
 
 let kinnet: Kinnet;
@@ -31,7 +37,7 @@ const waitUntilInView = (target: Locator) =>
   );
 
 /** As when the player writes on another phone. */
-function say(from: string, to: string, ...texts: string[]): void {
+function say(from: string, to: string, ...texts: Saying[]): void {
   const { channels } = kinnet.server.world;
   const { id } = channels.open(from, [to]);
   for (const text of texts) channels.publish(from, id, wordsFor(text));
@@ -102,4 +108,18 @@ test('who writes too much at once keeps the text that was refused', async () => 
   await write(juno, 'False start');
   await juno.getByText("You're sending too many messages at once. Try again later.").waitFor();
   expect(await juno.getByTestId(TestIdInputs.chat).inputValue()).toBe('False start');
+});
+
+test('a chat whose player is still being fetched is waited for, not left out', async () => {
+  const yuzu = await kinnet.openAs('yuzu');
+  await tab(yuzu, 'Inbox').click();
+  await yuzu.getByRole('button', { name: 'Other players' }).click();
+  await yuzu.getByText('Ready for a rematch?').waitFor();
+  let sendCards = () => {};
+  const held = new Promise<void>((resolve) => (sendCards = resolve));
+  await yuzu.route(/PlayerCard/, (route) => held.then(() => route.continue()));
+  say('lumen', 'yuzu', { quick: 'hi' });
+  await yuzu.getByTestId(TestIdImages.spinner).filter({ visible: true }).waitFor();
+  sendCards();
+  await row(yuzu, 'lumen').waitFor();
 });

@@ -3,7 +3,7 @@ import { type ReactElement, useCallback, useDeferredValue } from 'react';
 import { StyleSheet } from 'react-native';
 import { Icons } from '#/base/icons';
 import { ScreenName } from '#/base/routeNames';
-import { usePlayerInfo } from '#/data/players/playerInfoAccessors';
+import { usePlayerInfo, usePlayerInfos } from '#/data/players/playerInfoAccessors';
 import { useIsFavoriteFriend } from '#/friends/favoriteFriends';
 import { globalNavigate } from '#/overlays/navigation';
 import { Avatar, AvatarSize } from '#/players/identity/Avatar';
@@ -67,14 +67,23 @@ export function ChatsList({
           </AnimatedContent>
         </>
       )}
-      <FullScreenLoadingOverlay
-        visible={!conversations}
+      <LoadingChats
+        conversations={conversations}
         testID={`${telemetryImpression.pg_id}_${telemetryImpression.destination_name}_loading_indicator`}
-        style={styles.clear}
       />
     </>
   );
 }
+
+/** Until the first rows can name their players. */
+const LoadingChats = observer(function LoadingChats({
+  conversations,
+  testID,
+}: Pick<ChatsListProps, 'conversations'> & { testID: string }) {
+  const players = usePlayerInfos(conversations?.slice(0, FIRST_ROWS).map(getCounterPartId) ?? []);
+  const isVisible = !conversations || (players.loading && players.data.length === 0);
+  return <FullScreenLoadingOverlay visible={isVisible} testID={testID} style={styles.clear} />;
+});
 
 interface DirectMessageChatListItemProps {
   conversation: ChatConversation;
