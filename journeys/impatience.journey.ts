@@ -30,6 +30,7 @@ test('a double tap answers one friend request, not the next one too', async () =
   const askers = ['marlow', 'sable', 'otto', 'kestrel', 'mochi', 'bram'];
   for (const asker of askers) social.sendRequest(asker, 'yuzu');
   const page = await kinnet.openAs('yuzu');
+  await tab(page, 'Notifications').waitFor();
   const left: number[] = [];
   for (const [name, reducedMotion] of [
     ['acceptCTA', 'no-preference'],
