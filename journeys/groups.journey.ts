@@ -22,7 +22,8 @@ const group = (page: Page) => page.getByTestId(MobileDynamicTestId.chatListItemR
 
 async function pickFriend(page: Page, name: string): Promise<void> {
   await page.getByTestId(TestIdInputs.searchChat).fill(name);
-  await page.getByText(name).last().click();
+  // A double tap picks as a single one does.
+  await page.getByText(name).last().click({ clickCount: 2 });
 }
 
 async function chooseFromMore(page: Page, option: string): Promise<void> {

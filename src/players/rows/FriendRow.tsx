@@ -48,6 +48,7 @@ export const FriendRow = memo(function FriendRow({ item, onSelect, ...look }: Fr
   const { tovakPlayerId, presence } = item;
   return (
     <Pressable
+      actsOnce
       activeOpacity={0.6}
       accessibilityRole="button"
       testID={`${TEST_ID_PREFIX}${presence?.isOnline ? 'online' : 'offline'}_${tovakPlayerId}`}

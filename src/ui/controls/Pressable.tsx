@@ -8,7 +8,7 @@ import { isRepeatedTap, noteIdleTouch } from './repeatedTap';
 export interface PressableProps extends PlatformPressableProps {
   /** How much stays visible while a finger is down; unchanged without it. */
   activeOpacity?: number;
-  /** For what must not happen twice by a double tap, such as a message. Other things count every tap. */
+  /** For what a double tap must not do twice, such as a message, nor undo, such as a choice. */
   actsOnce?: boolean;
 }
 
