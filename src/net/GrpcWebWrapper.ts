@@ -1,4 +1,5 @@
 import type { DeepPartial } from '#/base/message';
+import { toError } from '#/base/toError';
 import { frame, FrameReader, TRAILER_FLAG } from './frames';
 import {
   callError,
@@ -134,8 +135,7 @@ export class GrpcWebWrapper {
     signal: AbortSignal,
     onMessage: (data: Uint8Array) => void,
   ): Promise<void> {
-    const unavailable = (error: unknown) =>
-      callError(path, GrpcStatus.UNAVAILABLE, error instanceof Error ? error.message : String(error));
+    const unavailable = (error: unknown) => callError(path, GrpcStatus.UNAVAILABLE, toError(error).message);
     const response = await fetch(`${this.useTls ? 'https' : 'http'}://${this.address}${path}`, {
       method: 'POST',
       headers: { ...CALL_HEADERS, ...headers },

@@ -1,5 +1,6 @@
 import '#/base/buildFlags';
 import { logGrpcApi } from '#/base/logging';
+import { toError } from '#/base/toError';
 import type { GrpcWebWrapper } from './GrpcWebWrapper';
 import type { ServerStreamHandle } from './streamHandles';
 
@@ -131,6 +132,6 @@ function hidePlayerId(path: string, ending: string): [string, (message: string) 
 }
 
 function metricMessage(path: string, error: unknown): string {
-  const message = error instanceof Error ? error.message : String(error);
+  const message = toError(error).message;
   return errorMessageTransformers.get(path)?.(message) ?? message;
 }

@@ -1,5 +1,7 @@
 import { withDeadline } from '#/base/withDeadline';
 
+const ANSWER_MS = 30_000;
+
 interface TextResponse {
   /** Whether the status is that of a success. */
   ok: boolean;
@@ -8,14 +10,14 @@ interface TextResponse {
 }
 
 /** Reads the whole answer. A request without one in time is broken off and fails. */
-export async function fetchText(url: string, init: RequestInit, deadlineMs: number): Promise<TextResponse> {
+export async function fetchText(url: string, init: RequestInit = {}): Promise<TextResponse> {
   const abort = new AbortController();
   const read = async () => {
     const response = await fetch(url, { ...init, signal: abort.signal });
     return { ok: response.ok, status: response.status, text: await response.text() };
   };
   try {
-    return await withDeadline(read(), deadlineMs);
+    return await withDeadline(read(), ANSWER_MS);
   } finally {
     abort.abort();
   }

@@ -1,4 +1,5 @@
 import { setting } from '#/base/settings';
+import { toError } from '#/base/toError';
 import type { BindingEvent } from '#/bridge/NativeApi';
 import { DevserviceGrpcApi } from '#/net/devservice/DevserviceGrpcApi';
 import { DevserviceSearchService } from '#/net/devservice/DevserviceSearchService';
@@ -129,8 +130,7 @@ async function answer(service: string, method: string, args: unknown[]): Promise
 
 /** A failure in the words of the phone app's native part. */
 function describe(error: unknown): { message: string } {
-  if (!(error instanceof GrpcError))
-    return { message: error instanceof Error ? error.message : String(error) };
+  if (!(error instanceof GrpcError)) return { message: toError(error).message };
   const reason = decodeURIComponent(error.trailers['grpc-message'] ?? '') || error.message;
   return {
     message: `${GrpcStatus[error.code]}(${error.code}) ${reason} [${error.code}] (pelk::GRpcStatusCodeError)`,

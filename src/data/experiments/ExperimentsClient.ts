@@ -164,7 +164,7 @@ export class ExperimentsClient {
       statusCode = response.statusCode;
       answer = response.text ? (JSON.parse(response.text) as { message?: string }) : undefined;
     } catch (error) {
-      trackEvent(url, 0, error instanceof Error ? error.message : String(error), Date.now() - start);
+      trackEvent(url, 0, toError(error).message, Date.now() - start);
       throw error;
     }
     trackEvent(url, statusCode, answer?.message, Date.now() - start);

@@ -82,7 +82,7 @@ export function FriendsSectionList({
   const [headerHeight, setHeaderHeight] = useState(0);
   const { places, length } = useMemo(() => getPlaces(sections, headerHeight), [sections, headerHeight]);
   const list = useRef<ScrollView>(null);
-  const scrollTo = useCallback((y: number) => list.current?.scrollTo({ y, animated: false }), []);
+  const scrollTo = (y: number) => list.current?.scrollTo({ y, animated: false });
   const { span, follow } = useDrawnSpan(places, length, isBusy, scrollTo);
   useFocusEffect(
     useCallback(() => {

@@ -12,7 +12,6 @@ import { metricClientState } from '#/telemetry/metricClientState';
 
 const SAL_ENDPOINT_PRODUCTION = setting('playerReports.prod', `${developmentServerUrl}/graphql`);
 const SAL_ENDPOINT = setting('playerReports.test', `${developmentServerUrl}/graphql`);
-const ANSWER_MS = 30_000;
 
 /** Why a player is reported. */
 export enum ReportCategory {
@@ -107,21 +106,17 @@ async function sendReportToVarnelUsingSAL(
   const authorization = await getAuthorization(tolva.getUntracked(tovakBindingsState));
   const endpoint = isProductionBuild(tolva) ? SAL_ENDPOINT_PRODUCTION : SAL_ENDPOINT;
   LOG_DEV('Reporting user', { endpoint, body }, LogStyles.network);
-  const { ok, status, text } = await fetchText(
-    endpoint,
-    {
-      method: 'POST',
-      headers: {
-        'Content-Type': 'application/json',
-        Accept: 'application/json',
-        'Accept-Encoding': 'gzip, deflate, br',
-        'User-Agent': `Tovak App/${operatingSystem}`,
-        ...authorization,
-      },
-      body: JSON.stringify(body),
+  const { ok, status, text } = await fetchText(endpoint, {
+    method: 'POST',
+    headers: {
+      'Content-Type': 'application/json',
+      Accept: 'application/json',
+      'Accept-Encoding': 'gzip, deflate, br',
+      'User-Agent': `Tovak App/${operatingSystem}`,
+      ...authorization,
     },
-    ANSWER_MS,
-  );
+    body: JSON.stringify(body),
+  });
   // This one tells of the request, the other one of the report.
   tolva
     .getUntracked(metricClientState)

@@ -13,7 +13,6 @@ import { showConfirmModal } from '#/ui/modals/showConfirmModal';
 
 const GATEWAY_PRODUCTION = setting('apiGateway.prod', developmentServerUrl);
 const GATEWAY = setting('apiGateway.test', developmentServerUrl);
-const ANSWER_MS = 30_000;
 
 /** A picture that the publisher offers, with its addresses. */
 const systemAvatar = t.object({ avatarId: t.string, links: t.array(t.string) });
@@ -79,7 +78,7 @@ export class PlayerAvatars {
         ...(await getAuthorization(this.tolva.getUntracked(tovakBindingsState))),
       };
       const url = `${gateway}/proxy/playeravatar/${path}`;
-      const { ok, status, text } = await fetchText(url, { ...init, headers }, ANSWER_MS);
+      const { ok, status, text } = await fetchText(url, { ...init, headers });
       if (!ok) throw new Error(JSON.stringify({ status, errorText: text }));
       return text;
     } catch (error) {

@@ -1,4 +1,5 @@
 import type { ScreenName } from '#/base/routeNames';
+import { toError } from '#/base/toError';
 import { __ } from '#/i18n/translate';
 import { showErrorToast } from '#/overlays/showToast';
 import type { MessageType } from '#/proto/rtm/v1/rtm';
@@ -65,7 +66,7 @@ export async function deliverMessage(
       title: __('TOVAK-MOBILE_CHAT_FAIL_MODAL_TITLE'),
       message: __('TOVAK-MOBILE_PAGE-ERROR_DESC_GENERIC'),
     });
-    const data = error instanceof Error ? error.message : String(error);
+    const data = toError(error).message;
     tolva.getUntracked(metricClientState).addEvent({ ...metric, value: 'error', data });
   }
   return isSent;

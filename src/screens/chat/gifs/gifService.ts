@@ -9,7 +9,6 @@ const SERVICE_URL = setting('gifs.url', developmentServerUrl);
 const API_KEY = setting('gifs.key', 'development'.padEnd(64, '0'));
 
 const PAGE_SIZE = 20;
-const ANSWER_MS = 30_000;
 
 const rendition = t.object({ gif: t.object({ url: t.string, width: t.number, height: t.number }) });
 const gifItem = t.object({
@@ -68,11 +67,7 @@ async function fetchAndValidate<T>(
   schema: Schema<T>,
 ): Promise<T> {
   const address = `${SERVICE_URL}/api/v1/${API_KEY}/gifs/${operation}?${String(new URLSearchParams(params))}`;
-  const { ok, status, text } = await fetchText(
-    address,
-    { headers: { Accept: 'application/json' } },
-    ANSWER_MS,
-  );
+  const { ok, status, text } = await fetchText(address, { headers: { Accept: 'application/json' } });
   if (!ok) throw new Error(`GIF request failed with status ${status}`);
   return schema.parseString(text);
 }
