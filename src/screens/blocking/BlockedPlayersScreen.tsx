@@ -26,7 +26,7 @@ export const BlockedPlayersScreen = observer(function BlockedPlayersScreen() {
     >
       <FragmentStorePresenter
         debugName="BlockedPlayersScreen"
-        store={{ get: () => blockedPlayers }}
+        state={blockedPlayers}
         showEmptyArea={players.length === 0}
         emptyArea={
           <EmptyArea

@@ -62,7 +62,7 @@ export const FriendRecommendationsSection = observer(function FriendRecommendati
       </HStack>
       <FragmentStorePresenter
         debugName="friendRecos"
-        store={{ get: () => state }}
+        state={state}
         showEmptyArea={recos.length === 0}
         emptyArea={<NoRecommendations />}
       >

@@ -32,7 +32,7 @@ export const RecentlyMet = observer(function RecentlyMet() {
   return (
     <AnimatedFragmentStorePresenter
       debugName="recently-met-fragment-store"
-      store={store}
+      state={store.get()}
       showEmptyArea={playerCount === 0}
       emptyArea={<RecentlyMetEmptyArea />}
       contentAnimationOutValue={{ translateX: 0, translateY: 30, opacity: 0 }}

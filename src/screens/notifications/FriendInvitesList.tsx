@@ -60,7 +60,7 @@ const ReceivedFriendInvitesList = observer(function ReceivedFriendInvitesList() 
   return (
     <AnimatedFragmentStorePresenter
       debugName="receivedFriendInvites"
-      store={{ get: () => received }}
+      state={received}
       showEmptyArea={requests.length === 0}
       emptyArea={
         <EmptyArea

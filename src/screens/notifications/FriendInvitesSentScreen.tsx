@@ -35,7 +35,7 @@ export const FriendInvitesSentScreen = observer(function FriendInvitesSentScreen
     >
       <FragmentStorePresenter
         debugName="sentInvites"
-        store={{ get: () => sent }}
+        state={sent}
         showEmptyArea={requests.length === 0}
         emptyArea={
           <EmptyArea

@@ -46,7 +46,7 @@ export const NotificationsList = observer(function NotificationsList() {
   return (
     <AnimatedFragmentStorePresenter
       debugName="receivedNotifications"
-      store={{ get: () => state }}
+      state={state}
       showEmptyArea={invites.length === 0}
       emptyArea={
         <EmptyArea

@@ -22,7 +22,7 @@ test.each<[string, FragmentProps<string[]>, boolean, string | undefined]>([
   render(
     <FragmentStorePresenter
       debugName="Test"
-      store={store}
+      state={store.get()}
       showEmptyArea={showEmptyArea}
       emptyArea={<Text>empty</Text>}
     >

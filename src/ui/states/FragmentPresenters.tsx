@@ -18,9 +18,9 @@ interface PresenterProps {
   children?: ReactNode;
 }
 
-/** Reading the fragment subscribes the presenter to it. */
-interface SingleFragmentStore {
-  get: () => FragmentProps<unknown>;
+interface FragmentPresenterProps extends PresenterProps {
+  /** A store's fragment, to which the presenter subscribes, or a state made from one. */
+  state: FragmentProps<unknown>;
 }
 
 /** Reports each error once. */
@@ -54,8 +54,8 @@ export const FragmentStatePresenter = observer(function FragmentStatePresenter({
 });
 
 /** What a store's one fragment asks to be shown. Data that is there stays during a reload, and after a failed one. */
-function present({ store, showEmptyArea, emptyArea }: PresenterProps & { store: SingleFragmentStore }) {
-  const { data, error, loading, uninitialized } = store.get();
+function present({ state, showEmptyArea, emptyArea }: FragmentPresenterProps) {
+  const { data, error, loading, uninitialized } = state;
   const hasData = data !== undefined && data !== null;
   return {
     error,
@@ -66,7 +66,7 @@ function present({ store, showEmptyArea, emptyArea }: PresenterProps & { store: 
 }
 
 export const FragmentStorePresenter = observer(function FragmentStorePresenter(
-  props: PresenterProps & { store: SingleFragmentStore },
+  props: FragmentPresenterProps,
 ) {
   const { error, failure, isLoading, showContent } = present(props);
   useErrorReport(error, props.debugName);
@@ -77,10 +77,7 @@ export const FragmentStorePresenter = observer(function FragmentStorePresenter(
 
 /** Moves between content and empty area, and fades its spinner over them. */
 export const AnimatedFragmentStorePresenter = observer(function AnimatedFragmentStorePresenter(
-  props: PresenterProps & {
-    store: SingleFragmentStore;
-    contentAnimationOutValue?: AnimationValues;
-  },
+  props: FragmentPresenterProps & { contentAnimationOutValue?: AnimationValues },
 ) {
   const { error, failure, isLoading, showContent } = present(props);
   useErrorReport(error, props.debugName);
