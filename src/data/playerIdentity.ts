@@ -82,6 +82,13 @@ export function toOrvelTovakPlayerId({ orvelPlayerId, playerNetworkId }: PlayerI
   return `${ORVEL_PREFIX}|${orvelPlayerId}|${playerNetworkId}`;
 }
 
+/** The account itself, whatever networks its player is on. */
+export const toAccountPlayerId = (orvelPlayerId: string): string =>
+  toOrvelTovakPlayerId({ orvelPlayerId, playerNetworkId: PlayerNetworkId.Orvel });
+
+/** An account as the social services want it in a request. */
+export const toEntityId = (orvelPlayerId: string | undefined) => ({ playerId: { id: orvelPlayerId } });
+
 export function toPlayerIdentifiers(id: string): PlayerIdentifiers {
   const { prefix, playerId, network, sessionId } = parseId(id);
   const playerNetworkId = transformPlayerNetworkIdString(network);
@@ -179,7 +186,7 @@ export function createEntityPlayerFromResponse({
   return {
     orvelPlayerId,
     createTimeMs: createTime ? googleTimestampToMs(createTime) : undefined,
-    tovakPlayerId: toTovakPlayerId({ orvelPlayerId, playerNetworkId: PlayerNetworkId.Orvel }),
+    tovakPlayerId: toAccountPlayerId(orvelPlayerId),
   };
 }
 

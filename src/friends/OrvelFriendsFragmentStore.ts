@@ -5,7 +5,7 @@ import { FinalError, initialFragmentProps } from '#/data/fragments/Fragment';
 import { loadedProps } from '#/data/fragments/fragmentResults';
 import { OnDemandScheduler } from '#/data/fragments/schedulers';
 import { SingletonFragmentStore } from '#/data/fragments/SingletonFragmentStore';
-import { googleTimestampToMs, toPlayerIdentifiers } from '#/data/playerIdentity';
+import { googleTimestampToMs, toEntityId, toPlayerIdentifiers } from '#/data/playerIdentity';
 import { getLoadedPlayerInfoOrvelTovakPlayerIds } from '#/data/players/playerInfoAccessors';
 import { playerInfoFragmentStoreState } from '#/data/players/playerInfoState';
 import { runQuery } from '#/data/runQuery';
@@ -85,7 +85,7 @@ export class OrvelFriendsFragmentStore extends SingletonFragmentStore<FriendsMap
     const { data, error } = await runQuery(
       () =>
         Friends.ListFriends({
-          entityId: { playerId: { id: userId } },
+          entityId: toEntityId(userId),
           view: RequestedView.REQUESTED_VIEW_DETAILED,
           pageInfo: { pageSize: 0 },
         }),

@@ -5,7 +5,7 @@ import type { FavoriteFriendsService } from '#/bridge/services';
 import { tovakBindingsState } from '#/bridge/tovakBindingsState';
 import { PlayerListFragmentStore } from '#/data/decisions/PlayerListFragmentStore';
 import { playerTurnsState } from '#/data/decisions/playerTurns';
-import { toPlayerIdentifiers } from '#/data/playerIdentity';
+import { toEntityId, toPlayerIdentifiers } from '#/data/playerIdentity';
 import { getUser } from '#/data/user/userState';
 import { type Tolva, tolvaSingleton, useTolva } from '#/state';
 import { findFriendEntries, friendsMapState } from './friendsMap';
@@ -50,8 +50,8 @@ export class FavoriteFriendsFragmentStore extends PlayerListFragmentStore<true> 
   ): FavoriteChange {
     const { FavoriteFriendsService: service } = this.tolva.getUntracked(tovakBindingsState);
     const request = {
-      entityId: { playerId: { id: getUser(this.tolva).data?.tokenInfo.userId } },
-      targetEntityId: { playerId: { id: orvelPlayerId } },
+      entityId: toEntityId(getUser(this.tolva).data?.tokenInfo.userId),
+      targetEntityId: toEntityId(orvelPlayerId),
     };
     const settle = this.decide(orvelPlayerId, isFavorite);
     try {

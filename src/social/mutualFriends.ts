@@ -5,8 +5,8 @@ import type { FragmentProps } from '#/data/fragments/Fragment';
 import { FragmentStore } from '#/data/fragments/FragmentStore';
 import {
   googleTimestampToMs,
-  PlayerNetworkId,
-  toOrvelTovakPlayerId,
+  toAccountPlayerId,
+  toEntityId,
   toPlayerIdentifiers,
 } from '#/data/playerIdentity';
 import { getPlayersWithCards } from '#/data/players/playersWithCards';
@@ -26,7 +26,7 @@ function toMutualFriends({ friends }: Infer<typeof listFriendsResponse>): Mutual
   return friends.flatMap(({ entity, createTime }) => {
     const orvelPlayerId = entity.id.playerId.id;
     if (!orvelPlayerId) return [];
-    const tovakPlayerId = toOrvelTovakPlayerId({ orvelPlayerId, playerNetworkId: PlayerNetworkId.Orvel });
+    const tovakPlayerId = toAccountPlayerId(orvelPlayerId);
     return { tovakPlayerId, createTime: createTime ? googleTimestampToMs(createTime) : 0 };
   });
 }
@@ -39,8 +39,8 @@ export const fetchMutualFriends = (
   runQuery(
     () =>
       friends.ListMutualFriends({
-        entityId: { playerId: { id: userId } },
-        targetEntityId: { playerId: { id: targetOrvelPlayerId } },
+        entityId: toEntityId(userId),
+        targetEntityId: toEntityId(targetOrvelPlayerId),
         view: RequestedView.REQUESTED_VIEW_ID_ONLY,
       }),
     listFriendsResponse,

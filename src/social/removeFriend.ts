@@ -1,4 +1,5 @@
 import type { FriendsService } from '#/bridge/services';
+import { toEntityId } from '#/data/playerIdentity';
 import { type QueryResult, runQuery } from '#/data/runQuery';
 import { currentSheetState, sheetState } from '#/overlays/sheetQueue';
 import { emptyResponse } from '#/schema/fields';
@@ -15,8 +16,8 @@ export const removeFriendQuery = (
   runQuery(
     () =>
       friends.DeleteFriend({
-        entityId: { playerId: { id: userId } },
-        targetEntityId: { playerId: { id: friendId } },
+        entityId: toEntityId(userId),
+        targetEntityId: toEntityId(friendId),
       }),
     emptyResponse,
     { debugName: 'Friends.DeleteFriend' },

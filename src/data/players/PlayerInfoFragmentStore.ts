@@ -6,6 +6,7 @@ import {
   isOrvelTovakPlayerId,
   isTovakPlayerId,
   PlayerNetworkId,
+  toAccountPlayerId,
   toOrvelTovakPlayerId,
   toPlayerIdentifiers,
   toTovakPlayerId,
@@ -85,9 +86,7 @@ export class PlayerInfoFragmentStore extends FragmentStore<PlayerInfo> {
     orvelPlayerIds: readonly string[],
     callback: (personas: Fragment<PlayerInfo>[]) => void,
   ): void {
-    const ids = orvelPlayerIds.map((orvelPlayerId) =>
-      toOrvelTovakPlayerId({ orvelPlayerId, playerNetworkId: PlayerNetworkId.Orvel }),
-    );
+    const ids = orvelPlayerIds.map(toAccountPlayerId);
     this.orvelFriendsFragments.waitForFragments(ids, () => {
       callback(untracked(() => this.findByOrvelPlayerIds(orvelPlayerIds)));
     });

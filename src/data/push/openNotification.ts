@@ -10,7 +10,7 @@ import { metricClientState } from '#/telemetry/metricClientState';
 import { getCurrentTelemetryScreen } from '#/telemetry/pageViews';
 import { triggerTelemetrySessionStart } from '#/telemetry/uiSession';
 import { getVeskClient } from '#/telemetry/veskClientState';
-import { PlayerNetworkId, toTovakPlayerId } from '../playerIdentity';
+import { toAccountPlayerId } from '../playerIdentity';
 
 /** What a notification is about. */
 enum PushTemplateId {
@@ -35,9 +35,7 @@ export function openNotification(
   { activeState, showPlayerInfo }: Opening,
 ): void {
   const { templateId, 'extra.senderPlayerId': orvelPlayerId } = extras;
-  const sender = orvelPlayerId
-    ? toTovakPlayerId({ orvelPlayerId, playerNetworkId: PlayerNetworkId.Orvel })
-    : undefined;
+  const sender = orvelPlayerId ? toAccountPlayerId(orvelPlayerId) : undefined;
   reportOpening(tolva, templateId, sender);
   tolva.get(sheetState).closeAllSheets();
 

@@ -4,8 +4,8 @@ import { DevicePlatformIdStringParser, PlayerNetworkIdStringParser } from '#/sch
 import { type Infer, t } from '#/schema/t';
 import {
   type DevicePlatformId,
-  PlayerNetworkId,
-  toTovakPlayerId,
+  type PlayerNetworkId,
+  toAccountPlayerId,
   transformDevicePlatformIdString,
   transformPlayerNetworkIdString,
 } from '../playerIdentity';
@@ -46,7 +46,7 @@ function toUser({ tokenInfo, personaInfo }: Infer<typeof getUseUserResponse>): O
       devicePlatformId: transformDevicePlatformIdString(personaInfo.devicePlatformId),
       playerNetworkId: transformPlayerNetworkIdString(personaInfo.playerNetworkId),
     },
-    tovakPlayerId: toTovakPlayerId({ orvelPlayerId: userId, playerNetworkId: PlayerNetworkId.Orvel }),
+    tovakPlayerId: toAccountPlayerId(userId),
   };
 }
 

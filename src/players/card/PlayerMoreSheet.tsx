@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite';
 import { Icons } from '#/base/icons';
-import { PlayerNetworkId, toOrvelTovakPlayerId } from '#/data/playerIdentity';
+import { toAccountPlayerId } from '#/data/playerIdentity';
 import { useIsOrvelFriend } from '#/friends/orvelFriends';
 import { __ } from '#/i18n/translate';
 import { useSheet } from '#/overlays/sheetQueue';
@@ -24,7 +24,7 @@ export const PlayerMoreSheet = observer(function PlayerMoreSheet({
   telemetryInfo,
 }: PlayerMoreSheetProps) {
   const sheet = useSheet();
-  const tovakPlayerId = toOrvelTovakPlayerId({ orvelPlayerId, playerNetworkId: PlayerNetworkId.Orvel });
+  const tovakPlayerId = toAccountPlayerId(orvelPlayerId);
   const isFriend = useIsOrvelFriend(tovakPlayerId);
   const removeFriend = useOrvelRemoveFriend(tovakPlayerId, telemetryInfo);
   const returnToCard = () => {

@@ -1,5 +1,5 @@
 import { LOG_INTERNAL, LogStyles, WARN_INTERNAL } from '#/base/logging';
-import { googleTimestampToMs, PlayerNetworkId, toTovakPlayerId } from '#/data/playerIdentity';
+import { googleTimestampToMs, toAccountPlayerId } from '#/data/playerIdentity';
 import type { EventNotification } from '#/proto/pelk/feeds/reader/v1/reader';
 import { FeedPuzzleScoreUpdate } from '#/proto/zub/kiv/bite/v1/bite';
 
@@ -29,10 +29,7 @@ export function decodeFeedEvent(notification?: EventNotification): BiteFeedEvent
     const update = FeedPuzzleScoreUpdate.decode(payload.value);
     const { playerId, puzzleId, puzzleName, puzzleScore, completedAt } = update;
     if (!playerId || !puzzleId || !puzzleName || !completedAt) return undefined;
-    const tovakPlayerId = toTovakPlayerId({
-      orvelPlayerId: playerId,
-      playerNetworkId: PlayerNetworkId.Orvel,
-    });
+    const tovakPlayerId = toAccountPlayerId(playerId);
     const finishedAt = googleTimestampToMs(completedAt);
     return { id, puzzleId, tovakPlayerId, puzzleName, puzzleScore, finishedAt };
   } catch (error) {

@@ -1,7 +1,7 @@
 import { observer } from 'mobx-react-lite';
 import { StyleSheet } from 'react-native';
 import { Icons } from '#/base/icons';
-import { PlayerNetworkId, toTovakPlayerId } from '#/data/playerIdentity';
+import { toAccountPlayerId } from '#/data/playerIdentity';
 import { useUserId } from '#/data/user/userState';
 import { __skip } from '#/i18n/translate';
 import { PlayerRow } from '#/players/rows/PlayerRow';
@@ -45,10 +45,7 @@ export const BitePuzzleLeaderboard = observer(function BitePuzzleLeaderboard({
               {rank}
             </Headline>
             <PlayerRow
-              tovakPlayerId={toTovakPlayerId({
-                orvelPlayerId: playerId,
-                playerNetworkId: PlayerNetworkId.Orvel,
-              })}
+              tovakPlayerId={toAccountPlayerId(playerId)}
               telemetryDestination={TelemetryDestination.EmptyState}
               extraInformation={<Text bold>{__skip(`${formatPlayTime(value)}s`)}</Text>}
               style={styles.player}

@@ -1,4 +1,4 @@
-import { googleTimestampToMs } from '#/data/playerIdentity';
+import { googleTimestampToMs, toEntityId } from '#/data/playerIdentity';
 import type { TovakMobileGrpcApi } from '#/net/TovakMobileGrpcApi';
 import { type EntityId, JoinStatus } from '#/proto/pelk/social/groups/v1/groups';
 import { GoogleTimestampParser, PlayerIdParser } from '#/schema/fields';
@@ -26,8 +26,6 @@ const pendingInviteResponse = t.object({
   ),
 });
 
-const entity = (id: string) => ({ playerId: { id } });
-
 const idsOf = (entities: readonly (EntityId | undefined)[]): string[] =>
   entities.flatMap((entityId) => entityId?.playerId?.id ?? []);
 
@@ -39,7 +37,7 @@ export class GroupServiceClient {
   async createGroup(userId: string, inviteeIds: readonly string[]): Promise<string> {
     const { groupId } = await this.api.Group.CreateGroup({
       groupTypeId,
-      playerEntityId: entity(userId),
+      playerEntityId: toEntityId(userId),
       groupName: { name: 'group', shortName: 'group' },
       regularGroupConfig: { groupJoinConfig: {} },
     });
@@ -56,8 +54,8 @@ export class GroupServiceClient {
   async inviteToGroup(userId: string, groupId: string, inviteeIds: readonly string[]): Promise<void> {
     await this.api.GroupMembership.BatchCreateInviteToJoinGroup({
       groupId: { id: groupId },
-      inviterId: entity(userId),
-      inviteeIds: inviteeIds.map(entity),
+      inviterId: toEntityId(userId),
+      inviteeIds: inviteeIds.map(toEntityId),
     });
   }
 
@@ -67,7 +65,7 @@ export class GroupServiceClient {
 
   async fetchInvites(userId: string): Promise<GroupInvite[]> {
     const reply = await this.api.GroupMembership.GetPendingInvitesForPlayer({
-      playerEntityId: entity(userId),
+      playerEntityId: toEntityId(userId),
       groupTypeId: [groupTypeId],
     });
     const { pendingInvitesForPlayer } = pendingInviteResponse.parse(reply);
@@ -106,12 +104,12 @@ export class GroupServiceClient {
   async leaveGroup(userId: string, groupId: string): Promise<void> {
     await this.api.GroupMembership.RemoveMember({
       ...inGroup(userId, groupId),
-      targetEntityId: entity(userId),
+      targetEntityId: toEntityId(userId),
     });
   }
 }
 
 const inGroup = (userId: string, groupId: string) => ({
-  playerEntityId: entity(userId),
+  playerEntityId: toEntityId(userId),
   groupId: { id: groupId },
 });

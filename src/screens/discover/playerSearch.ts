@@ -5,7 +5,7 @@ import { useTovakBindings } from '#/bridge/tovakBindingsState';
 import type { FragmentProps } from '#/data/fragments/Fragment';
 import { queryResultToFragmentProps } from '#/data/fragments/fragmentResults';
 import { fragmentsPromise } from '#/data/fragments/fragmentWaits';
-import { PlayerNetworkId, toOrvelTovakPlayerId, toTovakPlayerId } from '#/data/playerIdentity';
+import { PlayerNetworkId, toAccountPlayerId, toTovakPlayerId } from '#/data/playerIdentity';
 import { playerInfoFragmentStoreState } from '#/data/players/playerInfoState';
 import { getPlayersWithCards } from '#/data/players/playersWithCards';
 import type { QueryResult } from '#/data/runQuery';
@@ -46,9 +46,7 @@ export const playerSearchList = tolvaComputed<FragmentProps<PlayerSearchResult>>
     if (!players) return state;
     // A row shows the account beside the persona that was found.
     players.forEach(({ orvelPlayerId }) =>
-      get(playerInfoFragmentStoreState).get(
-        toOrvelTovakPlayerId({ orvelPlayerId, playerNetworkId: PlayerNetworkId.Orvel }),
-      ),
+      get(playerInfoFragmentStoreState).get(toAccountPlayerId(orvelPlayerId)),
     );
     return { ...state, data: { ...data, players } };
   },

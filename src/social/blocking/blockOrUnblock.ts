@@ -1,7 +1,7 @@
 import { assertDefined } from '#/base/assertions';
 import { Icons } from '#/base/icons';
 import type { BlockService } from '#/bridge/services';
-import { PlayerNetworkId, toTovakPlayerId } from '#/data/playerIdentity';
+import { toAccountPlayerId, toEntityId } from '#/data/playerIdentity';
 import { loadPlayerInfo } from '#/data/players/playerInfoAccessors';
 import { type QueryResult, runQuery } from '#/data/runQuery';
 import { __ } from '#/i18n/translate';
@@ -35,8 +35,8 @@ export const sendBlockOrUnblockQuery = (
   return runQuery(
     () =>
       service[method]({
-        entityId: { playerId: { id: userId } },
-        targetEntityId: { playerId: { id: orvelPlayerId } },
+        entityId: toEntityId(userId),
+        targetEntityId: toEntityId(orvelPlayerId),
       }),
     emptyResponse,
     { debugName: `BlockService.${method}` },
@@ -55,7 +55,7 @@ export function getBlockOrUnblockControl(
     const entry = {
       orvelPlayerId,
       createTimeMs: Date.now(),
-      tovakPlayerId: toTovakPlayerId({ orvelPlayerId, playerNetworkId: PlayerNetworkId.Orvel }),
+      tovakPlayerId: toAccountPlayerId(orvelPlayerId),
     };
     if (action === TelemetryAction.Block) {
       tolva.get(friendRecommendationsFragmentStore).removeFriendRecommendation(tovakPlayerId);

@@ -1,5 +1,6 @@
 import type { Disposer } from '#/base/Disposers';
 import { tovakBindingsState } from '#/bridge/tovakBindingsState';
+import { toEntityId } from '#/data/playerIdentity';
 import { runQuery } from '#/data/runQuery';
 import { listBlockedPlayersResponse } from '#/schema/socialGraph';
 import type { Tolva } from '#/state';
@@ -12,7 +13,7 @@ export function followBlockList(tolva: Tolva, userId: string): Disposer {
     runQuery(
       () =>
         BlockService.ListBlockedPlayers({
-          entityId: { playerId: { id: userId } },
+          entityId: toEntityId(userId),
           pageInfo: { pageSize: 0 },
         }),
       listBlockedPlayersResponse,

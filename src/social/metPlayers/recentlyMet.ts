@@ -5,6 +5,7 @@ import { SingletonFragmentStore } from '#/data/fragments/SingletonFragmentStore'
 import {
   googleTimestampToMs,
   type PlayerNetworkId,
+  toEntityId,
   toOrvelTovakPlayerId,
   toPlayerIdentifiers,
   transformPlayerNetworkIdString,
@@ -97,7 +98,7 @@ export class RecentlyMetFragmentStore extends SingletonFragmentStore<readonly Re
   private async fetch(): Promise<QueryResult<RecentlyMetPlayer[]>> {
     const { FriendRecommendations } = this.tolva.getUntracked(tovakGrpcApiState);
     const request = {
-      entityId: { playerId: { id: getUser(this.tolva).data?.tokenInfo.userId } },
+      entityId: toEntityId(getUser(this.tolva).data?.tokenInfo.userId),
       recommendationEngineRequest: {
         platform: operatingSystem,
         titleId: 'client_tovak',

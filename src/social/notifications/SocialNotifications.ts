@@ -4,7 +4,7 @@ import { fragmentPromise } from '#/data/fragments/fragmentWaits';
 import {
   createEntityPlayerFromResponse,
   googleTimestampToMs,
-  PlayerNetworkId,
+  toAccountPlayerId,
   toTovakPlayerId,
 } from '#/data/playerIdentity';
 import { getPlayerInfo } from '#/data/players/playerInfoAccessors';
@@ -70,7 +70,7 @@ export class SocialNotifications {
       );
     } else if (listUpdate === ListUpdate.LIST_UPDATE_ITEM_REMOVED) {
       store.removeFriend(orvelPlayerId);
-      const tovakPlayerId = toTovakPlayerId({ orvelPlayerId, playerNetworkId: PlayerNetworkId.Orvel });
+      const tovakPlayerId = toAccountPlayerId(orvelPlayerId);
       void this.tolva.get(favoriteFriendsFragmentStoreState).removeFavoriteFriend(tovakPlayerId, true);
     }
   };

@@ -1,9 +1,10 @@
 import type { Disposer } from '#/base/Disposers';
-import { whenIdle } from '#/platform/whenIdle';
 import { LOG_INTERNAL, LogStyles } from '#/base/logging';
 import { tovakBindingsState } from '#/bridge/tovakBindingsState';
+import { toEntityId } from '#/data/playerIdentity';
 import { handleStream } from '#/data/strategies/handleStream';
 import { orvelFriendsFragmentStoreState } from '#/friends/orvelFriends';
+import { whenIdle } from '#/platform/whenIdle';
 import { keepStreamAttached } from '#/presence/streamAttachment';
 import { SubscriptionType } from '#/proto/pelk/friends/v2/friends';
 import { streamNotificationsResponse, type StreamNotification } from '#/schema/socialGraph';
@@ -43,7 +44,7 @@ export function followFriends(tolva: Tolva, userId: string): Disposer {
     name: 'FriendsNotificationsService.StreamNotifications',
     attach: () =>
       FriendsNotificationsService.StreamNotifications({
-        entityId: { playerId: { id: userId } },
+        entityId: toEntityId(userId),
         subscriptionTypes,
       }),
     onStream: (stream, { isReconnect }) => {

@@ -1,4 +1,4 @@
-import { DevicePlatformId, PlayerNetworkId, toOrvelTovakPlayerId } from '#/data/playerIdentity';
+import { DevicePlatformId, toAccountPlayerId } from '#/data/playerIdentity';
 import { PlayerIdParser } from '#/schema/fields';
 import { type Infer, t } from '#/schema/t';
 import { FriendInviteSurface } from '../requests/FriendRequest';
@@ -46,7 +46,7 @@ function toFriendReco({ friendRecommendation }: Answers[number]): FriendReco {
   const friendIds = mutualFriends.map(({ playerId }) => playerId.id);
   return {
     ...toInviteContext(orvelPlayerId, additionalContext, recommendationTracking?.trackingTag),
-    tovakPlayerId: toOrvelTovakPlayerId({ orvelPlayerId, playerNetworkId: PlayerNetworkId.Orvel }),
+    tovakPlayerId: toAccountPlayerId(orvelPlayerId),
     mutualFriendsCount: friendIds.length,
     mutualFriendsTopOrvelPlayerId: friendIds.find((id) => id.toUpperCase() !== ANONYMOUS),
   };

@@ -3,7 +3,7 @@ import type { Disposer } from '#/base/Disposers';
 import type { FragmentProps } from '#/data/fragments/Fragment';
 import { fragmentPromise } from '#/data/fragments/fragmentWaits';
 import { SingletonFragmentStore } from '#/data/fragments/SingletonFragmentStore';
-import { toOrvelPlayerIdentifiers } from '#/data/playerIdentity';
+import { toEntityId, toOrvelPlayerIdentifiers } from '#/data/playerIdentity';
 import { getPlayersWithCards } from '#/data/players/playersWithCards';
 import { type QueryResult, runQuery } from '#/data/runQuery';
 import { getUser } from '#/data/user/userState';
@@ -34,8 +34,6 @@ import {
 /** What the engine is asked for. */
 const TRIGGER_ID = '3571';
 
-const entityOf = (id = '') => ({ playerId: { id } });
-
 /** Players whom the user may know. */
 export class FriendRecommendationsFragmentStore extends SingletonFragmentStore<readonly FriendReco[]> {
   /** Fetches them, until the returned function is called. */
@@ -60,8 +58,8 @@ export class FriendRecommendationsFragmentStore extends SingletonFragmentStore<r
     return runQuery(
       () =>
         this.service.DismissFriendRecommendation({
-          entityId: entityOf(this.user?.tokenInfo.userId),
-          targetEntityId: entityOf(toOrvelPlayerIdentifiers(tovakPlayerId).orvelPlayerId),
+          entityId: toEntityId(this.user?.tokenInfo.userId),
+          targetEntityId: toEntityId(toOrvelPlayerIdentifiers(tovakPlayerId).orvelPlayerId),
           recommendationTracking: { trackingTag: removed?.trackingTag },
         }),
       emptyResponse,
@@ -72,7 +70,7 @@ export class FriendRecommendationsFragmentStore extends SingletonFragmentStore<r
   private fetch(): Promise<QueryResult<FriendReco[]>> {
     const { tokenInfo, personaInfo } = this.user ?? {};
     const request = {
-      entityId: entityOf(tokenInfo?.userId),
+      entityId: toEntityId(tokenInfo?.userId),
       recommendationEngineRequest: {
         platform: personaInfo && deviceTypeIdToRecommendationPlatform[personaInfo.devicePlatformId],
         titleId: MobileProductId,

@@ -1,6 +1,6 @@
 import { assertDefined } from '#/base/assertions';
 import type { InvitesService } from '#/bridge/services';
-import { PlayerNetworkId } from '#/data/playerIdentity';
+import { PlayerNetworkId, toEntityId } from '#/data/playerIdentity';
 import { loadPlayerInfo } from '#/data/players/playerInfoAccessors';
 import type { PlayerInfo } from '#/data/players/PlayerInfo';
 import { type QueryResult, runQuery } from '#/data/runQuery';
@@ -34,10 +34,10 @@ export const sendFriendInviteQuery = (
   runQuery(
     () =>
       invites.BatchSendFriendInvites({
-        entityId: { playerId: { id: userId } },
+        entityId: toEntityId(userId),
         invites: [
           {
-            entityId: { playerId: { id: player.orvelPlayerId } },
+            entityId: toEntityId(player.orvelPlayerId),
             sourcePlayerNetworkId: { id: PlayerNetworkId.Orvel },
             targetPlayerNetworkId: { id: player.playerNetworkId },
             inviteTags,

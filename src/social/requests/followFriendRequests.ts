@@ -1,6 +1,6 @@
 import { Disposers, type Disposer } from '#/base/Disposers';
 import { tovakBindingsState } from '#/bridge/tovakBindingsState';
-import { toTovakPlayerId } from '#/data/playerIdentity';
+import { toEntityId, toTovakPlayerId } from '#/data/playerIdentity';
 import { getPlayerInfo } from '#/data/players/playerInfoAccessors';
 import { type QueryResult, runQuery } from '#/data/runQuery';
 import { followSeenItems, SeenStateSection } from '#/data/seenState/seenStates';
@@ -47,7 +47,7 @@ async function fetchRequests(
   const result = await runQuery(
     () =>
       Invites[method]({
-        entityId: { playerId: { id: userId } },
+        entityId: toEntityId(userId),
         view: RequestedView.REQUESTED_VIEW_DETAILED,
       }),
     listFriendInvitesResponse,

@@ -1,4 +1,5 @@
 import type { InvitesService } from '#/bridge/services';
+import { toEntityId } from '#/data/playerIdentity';
 import { toIdWithCard } from '#/data/players/PlayerInfoFragmentStore';
 import { type QueryResult, runQuery } from '#/data/runQuery';
 import { findFriendEntries, friendsMapState } from '#/friends/friendsMap';
@@ -52,8 +53,8 @@ export const friendRequestActionQuery = (
   runQuery(
     () =>
       invites[method]({
-        entityId: { playerId: { id: userId } },
-        targetEntityId: { playerId: { id: otherPlayerId } },
+        entityId: toEntityId(userId),
+        targetEntityId: toEntityId(otherPlayerId),
       }),
     emptyOrMissing,
     { debugName: `Invites.${method}` },

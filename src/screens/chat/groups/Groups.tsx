@@ -4,7 +4,7 @@ import { useCallback, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { WARN_INTERNAL } from '#/base/logging';
 import { ScreenName } from '#/base/routeNames';
-import { PlayerNetworkId, toTovakPlayerId } from '#/data/playerIdentity';
+import { toAccountPlayerId } from '#/data/playerIdentity';
 import { usePlayerInfo } from '#/data/players/playerInfoAccessors';
 import { useTovakFromNow } from '#/i18n/fromNow';
 import { __, __todo } from '#/i18n/translate';
@@ -49,9 +49,7 @@ const GroupInviteRow = observer(function GroupInviteRow({ invite }: { invite: Gr
   const { inviterId, inviteTimeMs, members } = invite;
   const { coreColors } = useTheme().theme;
   const store = useGroupChatFragmentStore();
-  const { data: inviter } = usePlayerInfo(
-    toTovakPlayerId({ orvelPlayerId: inviterId, playerNetworkId: PlayerNetworkId.Orvel }),
-  );
+  const { data: inviter } = usePlayerInfo(toAccountPlayerId(inviterId));
   /** The answer that is on its way. */
   const [answer, setAnswer] = useState<'accept' | 'decline'>();
   const send = async (next: 'accept' | 'decline') => {

@@ -1,4 +1,4 @@
-import { toTovakPlayerId, PlayerNetworkId } from '#/data/playerIdentity';
+import { toAccountPlayerId } from '#/data/playerIdentity';
 import type { PlayerInfo } from '#/data/players/PlayerInfo';
 import { usePlayerInfos } from '#/data/players/playerInfoAccessors';
 import { useGroupChatFragmentStore } from '#/rtm/stores/chatState';
@@ -8,17 +8,14 @@ import { type ConversationResult, useConversation } from '../conversation/useCon
 export const GROUP_MEMBERS_MAX_SIZE = 16;
 export const GROUP_CHAT_CREATE_MAX_MEMBERS = GROUP_MEMBERS_MAX_SIZE - 1;
 
-const toAccount = (orvelPlayerId: string): string =>
-  toTovakPlayerId({ orvelPlayerId, playerNetworkId: PlayerNetworkId.Orvel });
-
 /** Who belongs to the group and who is invited. Use it in an observer, as all of these. */
 export function useGroupMemberOrvelTovakPlayerIds(
   channelId: string,
 ): Record<'members' | 'invitees', string[]> {
   const conversation = useGroupChatFragmentStore().get().data?.getConversation(channelId);
   return {
-    members: conversation?.members.map(toAccount) ?? [],
-    invitees: conversation?.invitees.map(toAccount) ?? [],
+    members: conversation?.members.map(toAccountPlayerId) ?? [],
+    invitees: conversation?.invitees.map(toAccountPlayerId) ?? [],
   };
 }
 

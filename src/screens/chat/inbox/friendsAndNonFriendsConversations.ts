@@ -1,5 +1,5 @@
 import { fragmentsState } from '#/data/fragments/fragmentsState';
-import { PlayerNetworkId, toTovakPlayerId } from '#/data/playerIdentity';
+import { toAccountPlayerId } from '#/data/playerIdentity';
 import { orvelFriendsFragmentStoreState } from '#/friends/orvelFriends';
 import type { ChatConversation } from '#/rtm/conversations/ChatConversation';
 import { quickMessagesFragmentStore } from '#/rtm/stores/chatState';
@@ -22,7 +22,7 @@ interface InboxSplit {
 
 /** The player of a conversation, as friends are known. */
 export const getCounterPartId = ({ counterPartPlayerId }: ChatConversation): string =>
-  toTovakPlayerId({ orvelPlayerId: counterPartPlayerId, playerNetworkId: PlayerNetworkId.Orvel });
+  toAccountPlayerId(counterPartPlayerId);
 
 const toGroup = (conversations: readonly ChatConversation[]): ConversationGroup => ({
   conversations,
