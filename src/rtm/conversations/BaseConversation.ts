@@ -88,23 +88,14 @@ export class BaseConversation {
     return fromPlayerId !== this.manager.myPlayerId;
   }
 
-  /** Loads the newest messages in place of those held, and keeps what arrives meanwhile. Never rejects. */
+  /** Loads the newest messages in place of those held, and keeps what is newer still. Never rejects. */
   async loadMessages(count: number): Promise<void> {
-    const heldBefore = new Set(this.heldMessages);
     this.updateMessages({ loading: true });
     try {
       const loaded = await this.manager.getLatestMessages(this.channelId, count);
-      const loadedIds = new Set(
-        loaded.flatMap(({ messageId, fromPlayerId, timestamp }) => [
-          messageId,
-          getListedMessageId(fromPlayerId, timestamp),
-        ]),
-      );
-      const arrived = this.heldMessages.filter(
-        (message) => !heldBefore.has(message) && !loadedIds.has(message.messageId),
-      );
-      this.updateMessages({ data: [...arrived, ...loaded], loading: false, error: undefined });
       this.numMessagesAttempted = count;
+      const data = [...newerThan(loaded[0], this.heldMessages), ...loaded];
+      this.updateMessages({ data, loading: false, error: undefined });
     } catch (error) {
       this.updateMessages({ error: toError(error), loading: false });
     }
@@ -118,9 +109,8 @@ export class BaseConversation {
     const [last] = await this.manager.getLastMessage(this.channelId, channel);
     transaction(() => {
       const held = this.heldMessages;
-      const newer = held.filter(({ timestamp }) => !last || timestamp > last.timestamp);
-      const isHeld = held.some(({ timestamp }) => !last || timestamp >= last.timestamp);
-      this.updateMessages({ data: last && !isHeld ? [last, ...held] : held });
+      const isNewest = last && held.every(({ timestamp }) => timestamp < last.timestamp);
+      this.updateMessages({ data: isNewest ? [last, ...held] : held });
 
       const latest = untracked(() => this.latestMessage);
       if (latest && !this.isMessageReceived(latest)) {
@@ -130,7 +120,8 @@ export class BaseConversation {
       }
       this.countedMessageId = last?.messageId;
       const unreadByThen = channel ? channel.unreadMessageCount : Number(last !== undefined);
-      this.unreadMessages = unreadByThen + newer.filter((message) => this.isMessageReceived(message)).length;
+      const newer = newerThan(last, held).filter((message) => this.isMessageReceived(message));
+      this.unreadMessages = unreadByThen + newer.length;
       this.lastReadTimestamp = channel?.lastReadTimestamp ? new Date(channel.lastReadTimestamp) : undefined;
     });
   }
@@ -157,20 +148,17 @@ export class BaseConversation {
     throw new Error(`Failed to send message: ${publishResponse?.errorMessage || 'unknown error'}`);
   }
 
-  /** Takes in what the service delivered. What is already held, from a history that was quicker, stands once. */
+  /** Takes in what the service delivered, in place of what a list or a quicker history has told of it. */
   addMessage(message: ConversationMessage): void {
-    const listedId = getListedMessageId(message.fromPlayerId, message.timestamp);
-    const held = this.heldMessages.filter(({ messageId }) => messageId !== listedId);
-    if (!held.some(({ messageId }) => messageId === message.messageId)) {
-      // In front, unless a newer one has overtaken it.
-      const newer = held.filter(({ timestamp }) => timestamp > message.timestamp);
-      this.updateMessages({ data: [...newer, message, ...held.slice(newer.length)] });
-    }
-    const isCounted = [message.messageId, listedId].includes(this.countedMessageId ?? '');
+    const ids = [message.messageId, getListedMessageId(message.fromPlayerId, message.timestamp)];
+    const others = this.heldMessages.filter(({ messageId }) => !ids.includes(messageId));
+    // In front, unless a newer one has overtaken it.
+    const newer = newerThan(message, others);
+    this.updateMessages({ data: [...newer, message, ...others.slice(newer.length)] });
     if (!this.isMessageReceived(message)) {
       // Who has answered, on whichever of their devices, has read what came before.
-      if (untracked(() => this.latestMessage) === message) this.unreadMessages = 0;
-    } else if (!isCounted) this.unreadMessages += 1;
+      if (newer.length === 0) this.unreadMessages = 0;
+    } else if (!ids.includes(this.countedMessageId ?? '')) this.unreadMessages += 1;
     this.resetSomeoneIsTyping(message.fromPlayerId);
   }
 
@@ -237,6 +225,9 @@ export class BaseConversation {
     runInAction(() => (this.messageFragment = { ...this.messageFragment, ...changes }));
   }
 }
+
+const newerThan = (message: ConversationMessage | undefined, messages: readonly ConversationMessage[]) =>
+  messages.filter(({ timestamp }) => !message || timestamp > message.timestamp);
 
 /** Free text travels with a text id that says nothing. */
 function getTexts(messageType: MessageType, stringId: string, text: string) {
