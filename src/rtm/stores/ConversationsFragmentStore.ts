@@ -8,6 +8,7 @@ import { CONNECTION_LOST, NotSentError } from '../connection/ClientFactory';
 import type { RtmItem } from '../connection/codec';
 import { TIMEOUT_ERROR_MESSAGE } from '../connection/requests';
 import {
+  type ConversationMessage,
   type MessagePropertyBag,
   MessageType,
   type OutgoingMessage,
@@ -80,20 +81,19 @@ export abstract class ConversationsFragmentStore<
       const { message: reason } = toError(error);
       const isLost = reason === CONNECTION_LOST;
       if (error instanceof NotSentError || !(isLost || reason === TIMEOUT_ERROR_MESSAGE)) throw error;
-      const isOpen = untrackedContext(find) !== undefined;
-      if (isLost && !isOpen) throw new NotSentError();
-      const isThere = () => {
-        const { data } = find()?.messageFragment ?? {};
-        if (!isOpen) return data !== undefined;
-        return data?.some(
-          ({ fromPlayerId, timestamp }) => fromPlayerId === manager.myPlayerId && timestamp > sentAfter,
-        );
-      };
-      await whenTruthy.promise(isThere, { timeout: LATE_MS }).catch(() => {
-        throw error;
-      });
-      // The conversation itself was late: nothing has been said in it.
-      if (!isOpen) throw new NotSentError();
+      const turnsUp = (isThere: () => boolean | undefined) =>
+        whenTruthy.promise(isThere, { timeout: LATE_MS }).catch(() => {
+          throw error;
+        });
+      if (untrackedContext(find)) {
+        const isOwn = ({ fromPlayerId, timestamp }: ConversationMessage) =>
+          fromPlayerId === manager.myPlayerId && timestamp > sentAfter;
+        await turnsUp(() => find()?.messageFragment.data?.some(isOwn));
+        return;
+      }
+      // It was the conversation that didn't open in time: nothing has been said in it.
+      if (!isLost) await turnsUp(() => find()?.messageFragment.data !== undefined);
+      throw new NotSentError();
     }
   }
 
