@@ -1,8 +1,10 @@
-import { useEffect, useMemo, useRef, useState } from 'react';
+import { useEffect, useMemo, useState } from 'react';
+import { keepTrying } from '#/data/askAgain';
 import type { FragmentProps } from '#/data/fragments/Fragment';
 import { toPlayerIdentifiers } from '#/data/playerIdentity';
 import type { BaseConversation } from '#/rtm/conversations/BaseConversation';
 import { useQuickMessagesFragmentStore } from '#/rtm/stores/chatState';
+import { useTolva } from '#/state';
 import { toTovakMessage, type TovakMessage } from '../messages/TovakMessage';
 import { useIsPatient } from './useIsPatient';
 
@@ -29,12 +31,11 @@ interface ConversationSource {
 
 /** Reads a conversation and has its history loaded. Use it in an observer. */
 export function useConversation({ fragment, conversation }: ConversationSource): ConversationResult {
-  const hasStoreData = fragment.data !== undefined;
-  useLoadConversation(hasStoreData, conversation);
+  useLoadConversation(conversation);
 
   // Who starts a conversation sees it begin, not load.
   const [isNew, setIsNew] = useState(false);
-  if (hasStoreData && !conversation && !isNew) setIsNew(true);
+  if (fragment.data !== undefined && !conversation && !isNew) setIsNew(true);
 
   const { data: messages, error: messagesError } = conversation?.messageFragment ?? {};
   const someoneIsTyping = conversation?.someoneIsTyping ?? false;
@@ -68,22 +69,19 @@ export function useOneToOneConversation(tovakPlayerId: string): ConversationResu
   });
 }
 
-const FIRST_PAUSE_MS = 2000;
-const LONGEST_PAUSE_MS = 8000;
-
 /** Loads the history once for each conversation object, of which every connection makes new ones. */
-function useLoadConversation(hasStoreData: boolean, conversation: BaseConversation | undefined): void {
-  const pauseMs = useRef(0);
+function useLoadConversation(conversation: BaseConversation | undefined): void {
+  const tolva = useTolva();
   useEffect(() => {
-    pauseMs.current = 0;
-  }, [conversation]);
-
-  const isLoading = conversation?.messageFragment.loading;
-  useEffect(() => {
-    if (!hasStoreData || !conversation || isLoading || conversation.numMessagesAttempted > 0) return;
-    const load = () => void conversation.loadMessages(CONVERSATION_HISTORY_MAX_SIZE);
-    const timer = setTimeout(load, pauseMs.current);
-    pauseMs.current = Math.min(LONGEST_PAUSE_MS, Math.max(FIRST_PAUSE_MS, pauseMs.current * 2));
-    return () => clearTimeout(timer);
-  }, [hasStoreData, conversation, isLoading]);
+    if (!conversation) return;
+    let isShown = true;
+    const load = async () => {
+      if (conversation.numMessagesAttempted === 0) {
+        await conversation.loadMessages(CONVERSATION_HISTORY_MAX_SIZE);
+      }
+      return conversation.numMessagesAttempted > 0;
+    };
+    void keepTrying(tolva, () => isShown, load, true);
+    return () => void (isShown = false);
+  }, [tolva, conversation]);
 }
