@@ -47,14 +47,13 @@ export async function deliverMessage(
 ): Promise<boolean> {
   const isSameSignIn = tolva.getUntracked(signInState).hold();
   const metric = { eventType: 'tovak_mobile_chat', message: messageType } as const;
-  let isSent = true;
   try {
     await send();
     if (!isSameSignIn()) return true;
     tolva.getUntracked(quickMessagesCooldown).trackEvent();
     tolva.getUntracked(metricClientState).addEvent({ ...metric, value: 'send_message' });
+    return true;
   } catch (error) {
-    isSent = false;
     if (!isSameSignIn()) return false;
     triggerTelemetryMessage(getVeskClient(tolva), {
       pg_id: screenNameTelemetry[screen],
@@ -68,6 +67,6 @@ export async function deliverMessage(
     });
     const data = toError(error).message;
     tolva.getUntracked(metricClientState).addEvent({ ...metric, value: 'error', data });
+    return false;
   }
-  return isSent;
 }
