@@ -1,12 +1,11 @@
 import { observer } from 'mobx-react-lite';
-import { useCallback, useMemo, useState } from 'react';
+import { useCallback, useMemo } from 'react';
 import { StyleSheet } from 'react-native';
 import { SheetId } from '#/base/routeNames';
 import { __todo } from '#/i18n/translate';
 import { useSheet } from '#/overlays/sheetQueue';
-import { useErrorToast, useSuccessToast } from '#/overlays/showToast';
+import { useSuccessToast } from '#/overlays/showToast';
 import { useGroupChatFragmentStore } from '#/rtm/stores/chatState';
-import { useSignIn } from '#/state';
 import { Button } from '#/ui/controls/Button';
 import { useIsMounted } from '#/ui/hooks/useIsMounted';
 import { TestIdButtons } from '#/ui/testIds';
@@ -14,6 +13,7 @@ import { DimensionSpace } from '#/ui/theme/scales';
 import { FriendPickerSheet } from '../inbox/FriendPickerSheet';
 import { GROUP_MEMBERS_MAX_SIZE } from './groupConversations';
 import { GroupChatFriendPickerSubtitle } from './GroupChatFriendPickerSubtitle';
+import { useGroupAction } from './useGroupAction';
 import { usePickedFriends } from './usePickedFriends';
 
 export function useShowAddGroupMembersSheet(channelId: string): () => void {
@@ -61,29 +61,23 @@ function AddGroupMembersButton({
 }) {
   const sheet = useSheet();
   const groups = useGroupChatFragmentStore();
-  const showErrorToast = useErrorToast();
   const showSuccessToast = useSuccessToast();
-  const [isLoading, setLoading] = useState(false);
-  const signIn = useSignIn();
+  const { isBusy, run } = useGroupAction();
   const isMounted = useIsMounted();
-  const invite = async () => {
-    const isSameSignIn = signIn.hold();
-    setLoading(true);
-    try {
-      await groups.inviteToGroup(channelId, pickedIds);
-      if (isMounted()) sheet.closeVisibleSheet();
-      if (isSameSignIn()) showSuccessToast({ title: __todo('Members added') });
-    } catch {
-      if (isSameSignIn()) showErrorToast();
-    }
-    setLoading(false);
-  };
+  const invite = () =>
+    run(
+      () => groups.inviteToGroup(channelId, pickedIds),
+      () => {
+        if (isMounted()) sheet.closeVisibleSheet();
+        showSuccessToast({ title: __todo('Members added') });
+      },
+    );
   return (
     <Button
       label={__todo('Add members')}
       testID={TestIdButtons.addGroupMembers}
       isDisabled={pickedIds.length === 0}
-      isLoading={isLoading}
+      isLoading={isBusy}
       onPress={() => void invite()}
       style={styles.button}
     />

@@ -1,16 +1,15 @@
-import { useState } from 'react';
 import { Icons } from '#/base/icons';
 import { ScreenName, TabName } from '#/base/routeNames';
 import { __, __skip, __todo } from '#/i18n/translate';
 import { getCurrentRoute, globalNavigate, showTab } from '#/overlays/navigation';
 import { useSheet } from '#/overlays/sheetQueue';
-import { useErrorToast, useSuccessToast } from '#/overlays/showToast';
+import { useSuccessToast } from '#/overlays/showToast';
 import { useGroupChatFragmentStore } from '#/rtm/stores/chatState';
-import { useSignIn } from '#/state';
 import { MenuHeader } from '#/ui/rows/MenuHeader';
 import { MenuOption } from '#/ui/rows/MenuOption';
 import { BaseBottomSheetView } from '#/ui/sheets/BaseBottomSheetView';
 import { TestIdSheets } from '#/ui/testIds';
+import { useGroupAction } from './useGroupAction';
 
 function isShowing(channelId: string): boolean {
   const params: { channelId?: string } | undefined = getCurrentRoute()?.params;
@@ -20,11 +19,9 @@ function isShowing(channelId: string): boolean {
 /** What else can be done about a group. */
 export function GroupChatMoreSheet({ channelId }: { channelId: string }) {
   const sheet = useSheet();
-  const signIn = useSignIn();
   const groups = useGroupChatFragmentStore();
-  const showErrorToast = useErrorToast();
   const showSuccessToast = useSuccessToast();
-  const [isDeleting, setDeleting] = useState(false);
+  const { isBusy, run } = useGroupAction();
 
   const goToInbox = () => {
     sheet.closeAllSheets();
@@ -34,28 +31,21 @@ export function GroupChatMoreSheet({ channelId }: { channelId: string }) {
     globalNavigate(ScreenName.ManageGroup, { channelId });
     sheet.closeAllSheets();
   };
-  const leaveGroup = async () => {
-    const isSameSignIn = signIn.hold();
+  const leaveGroup = () => {
     goToInbox();
-    try {
-      await groups.leaveGroup(channelId);
-      if (isSameSignIn()) showSuccessToast({ title: __todo('Left group') });
-    } catch {
-      if (isSameSignIn()) showErrorToast();
-    }
+    void run(
+      () => groups.leaveGroup(channelId),
+      () => showSuccessToast({ title: __todo('Left group') }),
+    );
   };
-  const deleteGroup = async () => {
-    const isSameSignIn = signIn.hold();
-    setDeleting(true);
-    try {
-      await groups.deleteGroup(channelId);
-      // Who has moved on meanwhile stays there.
-      if (isSameSignIn() && isShowing(channelId)) goToInbox();
-    } catch {
-      if (isSameSignIn()) showErrorToast();
-    }
-    setDeleting(false);
-  };
+  const deleteGroup = () =>
+    void run(
+      () => groups.deleteGroup(channelId),
+      () => {
+        // Who has moved on meanwhile stays there.
+        if (isShowing(channelId)) goToInbox();
+      },
+    );
   return (
     <BaseBottomSheetView testID={TestIdSheets.groupChatMore}>
       <MenuHeader title={__('TOVAK-MOBILE_CHAT_MORE-OPTIONS_TITLE')} />
@@ -65,13 +55,8 @@ export function GroupChatMoreSheet({ channelId }: { channelId: string }) {
         icon={Icons.AddFriends}
         onPress={viewMembers}
       />
-      <MenuOption divider title={__todo('Leave group')} icon={Icons.Exit} onPress={() => void leaveGroup()} />
-      <MenuOption
-        title={__skip('Delete group')}
-        icon={Icons.X}
-        isDisabled={isDeleting}
-        onPress={() => void deleteGroup()}
-      />
+      <MenuOption divider title={__todo('Leave group')} icon={Icons.Exit} onPress={leaveGroup} />
+      <MenuOption title={__skip('Delete group')} icon={Icons.X} isDisabled={isBusy} onPress={deleteGroup} />
     </BaseBottomSheetView>
   );
 }
