@@ -1,5 +1,6 @@
 import type { DeepPartial } from '#/base/message';
 import { toError } from '#/base/toError';
+import { withDeadline } from '#/base/withDeadline';
 import { frame, FrameReader, TRAILER_FLAG } from './frames';
 import {
   callError,
@@ -162,18 +163,13 @@ export class GrpcWebWrapper {
   }
 
   private async withTimeout<T>(path: string, work: Promise<T>, abandon: () => void): Promise<T> {
-    let timer: ReturnType<typeof setTimeout> | undefined;
-    const expired = new Promise<never>((_, reject) => {
-      const late = () => callError(path, GrpcStatus.DEADLINE_EXCEEDED, 'the server did not answer in time');
-      timer = setTimeout(() => reject(late()), this.answerTimeout);
-    });
     try {
-      return await Promise.race([work, expired]);
+      return await withDeadline(work, this.answerTimeout, () =>
+        callError(path, GrpcStatus.DEADLINE_EXCEEDED, 'the server did not answer in time'),
+      );
     } catch (error) {
       abandon();
       throw error;
-    } finally {
-      clearTimeout(timer);
     }
   }
 }

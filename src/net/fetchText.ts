@@ -10,14 +10,18 @@ interface TextResponse {
 }
 
 /** Reads the whole answer. A request without one in time is broken off and fails. */
-export async function fetchText(url: string, init: RequestInit = {}): Promise<TextResponse> {
+export async function fetchText(
+  url: string,
+  init: RequestInit = {},
+  answerMs = ANSWER_MS,
+): Promise<TextResponse> {
   const abort = new AbortController();
   const read = async () => {
     const response = await fetch(url, { ...init, signal: abort.signal });
     return { ok: response.ok, status: response.status, text: await response.text() };
   };
   try {
-    return await withDeadline(read(), ANSWER_MS);
+    return await withDeadline(read(), answerMs);
   } finally {
     abort.abort();
   }

@@ -5,6 +5,7 @@ import { setting } from '#/base/settings';
 import { isProductionBuild } from '#/device/environment';
 import { MobileProductId } from '#/device/productIds';
 import { getCurrentLocale } from '#/i18n/locale';
+import { fetchText } from '#/net/fetchText';
 import { developmentServerUrl } from '#/platform/developmentServer';
 import { operatingSystem } from '#/platform/operatingSystem';
 import { tolvaComputed, tolvaSingleton, untrackedContext, type Tolva } from '#/state';
@@ -19,21 +20,10 @@ const isVerbose = () => isDebugEnabled(DebugFeature.Experiments);
 
 async function post(url: string, body: string) {
   if (isVerbose()) LOG_DEV('PELK Experiments Request', body, LogStyles.query);
-  const abort = new AbortController();
-  const timer = setTimeout(() => abort.abort(), REQUEST_TIMEOUT_MS);
-  try {
-    const response = await fetch(url, {
-      method: 'POST',
-      headers: { 'content-type': 'application/json' },
-      body,
-      signal: abort.signal,
-    });
-    const text = await response.text();
-    if (isVerbose()) LOG_DEV('PELK Experiments Resp', text, LogStyles.query);
-    return { statusCode: response.status, text };
-  } finally {
-    clearTimeout(timer);
-  }
+  const request = { method: 'POST', headers: { 'content-type': 'application/json' }, body };
+  const { status, text } = await fetchText(url, request, REQUEST_TIMEOUT_MS);
+  if (isVerbose()) LOG_DEV('PELK Experiments Resp', text, LogStyles.query);
+  return { statusCode: status, text };
 }
 
 function getCommonRequestProps(tolva: Tolva): CommonExperimentsRequestProps | undefined {

@@ -1,3 +1,4 @@
+import { withDeadline } from '#/base/withDeadline';
 import { type CallHeaders } from '../GrpcError';
 import { GrpcWebWrapper } from '../GrpcWebWrapper';
 import { DEFAULT_DEVSERVICE_ADDRESS, parseDevserviceAddress } from './devserviceAddress';
@@ -41,18 +42,12 @@ export async function testDevserviceUrl(
   address?: string,
   options?: DevserviceClientOptions,
 ): Promise<boolean> {
-  let timer: ReturnType<typeof setTimeout> | undefined;
   try {
     const { IdentityService } = new DevserviceGrpcApi(getDevserviceGrpc(address, options).grpcClient);
-    const silence = new Promise<undefined>((resolve) => {
-      timer = setTimeout(() => resolve(undefined), REACHABILITY_TIMEOUT_MS);
-    });
-    const answer = await Promise.race([IdentityService.getTokenInfo({}), silence]);
-    return answer?.tokenInfo !== undefined;
+    const { tokenInfo } = await withDeadline(IdentityService.getTokenInfo({}), REACHABILITY_TIMEOUT_MS);
+    return tokenInfo !== undefined;
   } catch (error) {
     console.error('The developer service cannot be reached', error);
     return false;
-  } finally {
-    clearTimeout(timer);
   }
 }
