@@ -33,8 +33,11 @@ beforeEach(() => {
     name: 'News',
     attach: () => {
       const stream = new BaseStream<string>();
+      stream.onStart(() => {
+        if (isServerDown) throw new Error('down');
+      });
       streams.push(stream);
-      return isServerDown ? Promise.reject(new Error('down')) : stream;
+      return stream;
     },
     onStream: (stream, { isReconnect }) => {
       stream.data.subscribe((item) => received.push(`${isReconnect ? 're' : ''}${item}`));
@@ -94,7 +97,7 @@ test('a stream that held for a while is replaced soon', async () => {
   }
 });
 
-test('when the gate closes, a waiting attempt is off and a stream that comes late is closed', async () => {
+test('when the gate closes, its stream is closed and a waiting attempt is off', async () => {
   tolva.set(presenceSessionInitializedState, false);
   await pass(0);
   streams[0]?.start();

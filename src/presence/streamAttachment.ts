@@ -3,14 +3,12 @@ import type { Disposer } from '#/base/Disposers';
 import { LOG_ERROR_INTERNAL } from '#/base/logging';
 import { askAgain } from '#/data/askAgain';
 import { reportStreamError } from '#/data/reportStreamError';
-import { runQuery } from '#/data/runQuery';
 import { userState } from '#/data/user/userState';
 import { isAppConnectedState } from '#/device/appStatus';
-import { t } from '#/schema/t';
 import { type Tolva, tolvaComputed } from '#/state';
-import { BaseStream } from '#/streams/BaseStream';
+import type { BaseStream } from '#/streams/BaseStream';
 import { metricClientState } from '#/telemetry/metricClientState';
-import { presenceSessionInitializedState, withinLongestStep } from './presenceSession';
+import { presenceSessionInitializedState } from './presenceSession';
 
 /** A stream that holds for this long has recovered. */
 const RECOVERY_MS = 15_000;
@@ -26,10 +24,10 @@ export interface StreamAttachmentOptions<Item> {
   /** In logs and metrics. */
   name: string;
   /** Answers a stream that is not started yet. */
-  attach: () => BaseStream<Item> | Promise<BaseStream<Item>>;
+  attach: () => BaseStream<Item>;
   /** Starts the stream and returns what releases it. `isReconnect`: it follows one that failed. */
   onStream: (stream: BaseStream<Item>, context: { isReconnect: boolean }) => Disposer;
-  /** There is no stream any more, or none could be had. Another one will be attached. */
+  /** The stream is over. Another one will be attached. */
   onFailure?: (error: Error) => void;
 }
 
@@ -43,7 +41,7 @@ export function keepStreamAttached<Item>(tolva: Tolva, options: StreamAttachment
     (isReady) => {
       if (!isReady) return;
       const attachment = new StreamAttachment(tolva, options);
-      void attachment.attach();
+      attachment.attach();
       return () => attachment.dispose();
     },
     true,
@@ -61,32 +59,22 @@ class StreamAttachment<Item> {
     private readonly options: StreamAttachmentOptions<Item>,
   ) {}
 
-  async attach(isReconnect = false): Promise<void> {
+  attach(isReconnect = false): void {
     const current = this.startAttempt();
     const { name, attach, onStream } = this.options;
-    const { data: stream, error } = await runQuery(
-      () => withinLongestStep(Promise.resolve(attach())),
-      streamSchema<Item>(),
-      { debugName: name },
+    const stream = attach();
+    const timer = setTimeout(() => (this.failures = 0), RECOVERY_MS);
+    current.addDisposer(() => clearTimeout(timer));
+    current.addDisposer(
+      stream.error.subscribe((error) => {
+        reportStreamError(this.tolva.get(metricClientState), name, error);
+        this.fail(`Stream '${name}' encountered an error, will try to reconnect`, error);
+      }),
     );
-    if (current.disposed) {
-      stream?.close();
-    } else if (stream) {
-      const timer = setTimeout(() => (this.failures = 0), RECOVERY_MS);
-      current.addDisposer(() => clearTimeout(timer));
-      current.addDisposer(
-        stream.error.subscribe((streamError) => {
-          reportStreamError(this.tolva.get(metricClientState), name, streamError);
-          this.fail(`Stream '${name}' encountered an error, will try to reconnect`, streamError);
-        }),
-      );
-      current.addDisposer(
-        stream.end.subscribe(() => this.fail(`Stream '${name}' ended, will try to reconnect`)),
-      );
-      current.addDisposer(onStream(stream, { isReconnect }));
-    } else {
-      this.fail(`Failed to attach to ${name}`, error);
-    }
+    current.addDisposer(
+      stream.end.subscribe(() => this.fail(`Stream '${name}' ended, will try to reconnect`)),
+    );
+    current.addDisposer(onStream(stream, { isReconnect }));
   }
 
   dispose(): void {
@@ -102,8 +90,6 @@ class StreamAttachment<Item> {
     LOG_ERROR_INTERNAL('ReconnectOnDisconnect', { message, error });
     this.options.onFailure?.(error ?? new Error(message));
     this.failures += 1;
-    this.startAttempt().addDisposer(askAgain(this.tolva, this.failures, () => void this.attach(true)));
+    this.startAttempt().addDisposer(askAgain(this.tolva, this.failures, () => this.attach(true)));
   }
 }
-
-const streamSchema = <Item>() => t.custom<BaseStream<Item>>((value) => value instanceof BaseStream);
