@@ -23,7 +23,6 @@ import {
   createTovakPresencesMap,
   removeSessions,
 } from './presenceMap';
-import { withinLongestStep } from './presenceSession';
 import { RollCall } from './RollCall';
 import type { PresenceMap, TovakPresence } from './TovakPresence';
 
@@ -86,11 +85,9 @@ export class PresenceFragmentStore extends SingletonFragmentStore<PresenceMap> {
   private async subscribeToFriends(isWanted: () => boolean): Promise<void> {
     const { PresenceSession } = this.tolva.getUntracked(tovakBindingsState);
     await keepTrying(this.tolva, isWanted, async () => {
-      const { error } = await runQuery(
-        () => withinLongestStep(PresenceSession.subscribeToFriendsPresence({})),
-        emptyResponse,
-        { debugName: 'subscribeToFriendsPresence' },
-      );
+      const { error } = await runQuery(() => PresenceSession.subscribeToFriendsPresence({}), emptyResponse, {
+        debugName: 'subscribeToFriendsPresence',
+      });
       if (isWanted()) {
         this.log(`subscribeToFriendsPresence ${error ? `failed starting ${error.message}` : 'started'}`);
       }

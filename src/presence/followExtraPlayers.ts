@@ -9,13 +9,13 @@ import { type Tolva, untrackedContext } from '#/state';
 import { extraPresenceOrvelPlayerIdsState } from './extraPlayers';
 import { presenceFragmentStoreState } from './PresenceFragmentStore';
 import { isSubscribedToPlayerIdPresence } from './presenceLookups';
-import { presenceSessionInitializedState, withinLongestStep } from './presenceSession';
+import { presenceSessionInitializedState } from './presenceSession';
 
 type SubscriptionCall = 'subscribeToPlayersPresence' | 'unsubscribeFromPlayersPresence';
 
 function call(service: PresenceSessionService, method: SubscriptionCall, orvelPlayerIds: readonly string[]) {
   const targetPlayerIds = orvelPlayerIds.map((id) => ({ id }));
-  return runQuery(() => withinLongestStep(service[method]({ targetPlayerIds })), emptyResponse, {
+  return runQuery(() => service[method]({ targetPlayerIds }), emptyResponse, {
     debugName: `PresenceSession.${method}`,
   });
 }

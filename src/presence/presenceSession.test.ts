@@ -1,3 +1,4 @@
+import { sleep } from '#/base/sleep';
 import type { PresenceSessionService } from '#/bridge/services';
 import { fakeBindings } from '#/bridge/testing/fakeBindings';
 import { tovakBindingsState } from '#/bridge/tovakBindingsState';
@@ -73,8 +74,8 @@ test('a session that can’t be made is tried again, with all it has to tell', a
   expect(calls[2]).toContain('"tovak_mobileLastSeenReachable":{"integerValue":12}');
 });
 
-test('a native call that never answers holds up nothing for good', async () => {
-  createAnswers = [() => new Promise(() => {})];
+test('a native call that fails late holds up nothing for good', async () => {
+  createAnswers = [() => sleep(30_000).then(fail)];
   void session.init();
   await pass(0);
   void session.leave('background');

@@ -1,6 +1,5 @@
 import { errorAlertHandler } from '#/base/errorHandler';
 import { LOG_ERROR_INTERNAL, WARN_INTERNAL } from '#/base/logging';
-import { withDeadline } from '#/base/withDeadline';
 import { tovakBindingsState } from '#/bridge/tovakBindingsState';
 import { keepTrying } from '#/data/askAgain';
 import { appStateStatus } from '#/device/appStatus';
@@ -17,11 +16,6 @@ export const presenceSessionInitializedState = tolvaState({
 
 /** True from the first step of a sign-out: the session that it ends is not to be replaced. */
 export const isSigningOutState = tolvaState({ debugName: 'isSigningOut', default: false, userBound: true });
-
-export const LONGEST_STEP_MS = 20_000;
-
-/** A native call that never answers fails, so that it holds up nothing for good. */
-export const withinLongestStep = <T>(answer: Promise<T>): Promise<T> => withDeadline(answer, LONGEST_STEP_MS);
 
 /**
  * The user's presence session, which the native side holds: started when they come to the foreground, left when they
@@ -69,7 +63,7 @@ export class PresenceSession {
       if (this.currentRun) return;
       try {
         if (!this.hasSession()) return;
-        await withinLongestStep(this.bridge.detachFromPresenceSession({}));
+        await this.bridge.detachFromPresenceSession({});
       } catch (error) {
         LOG_ERROR_INTERNAL('Presence.detach', error);
       }
@@ -104,7 +98,7 @@ export class PresenceSession {
     cache.clearCachedState();
     if (this.hasSession()) {
       try {
-        await withinLongestStep(this.bridge.detachFromPresenceSession({}));
+        await this.bridge.detachFromPresenceSession({});
       } catch (error) {
         WARN_INTERNAL('Error when detachFromPresenceSession on resume', error);
         errorAlertHandler(error, 'PresenceSession.detachFromPresenceSession (on resume)');
@@ -115,7 +109,7 @@ export class PresenceSession {
     this.log('Presence session not existing creating');
     const { appearOffline, properties } = untrackedContext(() => getPresenceUpdatedState(this.tolva));
     try {
-      const created = this.bridge.createPresence({
+      await this.bridge.createPresence({
         appearOffline: appearOffline?.value,
         joinable: false,
         lookingForMore: false,
@@ -125,7 +119,6 @@ export class PresenceSession {
           Object.entries(properties).flatMap(([key, update]) => (update?.value ? [[key, update.value]] : [])),
         ),
       });
-      await withinLongestStep(created);
       return true;
     } catch (error) {
       // The sign-out gave it up.

@@ -11,7 +11,7 @@ import {
   type PartialPresenceUpdate,
   presenceStateCacheState,
 } from './ownPresence';
-import { presenceSessionInitializedState, withinLongestStep } from './presenceSession';
+import { presenceSessionInitializedState } from './presenceSession';
 import { RateLimiter } from './RateLimiter';
 
 /** Tells the presence service whatever changes about the user, and everything again when that fails. */
@@ -24,7 +24,7 @@ export function sendPresenceChanges(tolva: Tolva): Disposer {
   const send = async (presenceUpdate: PartialPresenceUpdate) => {
     const { PresenceSession } = tolva.getUntracked(tovakBindingsState);
     try {
-      await withinLongestStep(PresenceSession.partialUpdatePresence({ presenceUpdate }));
+      await PresenceSession.partialUpdatePresence({ presenceUpdate });
       failures = 0;
     } catch (error) {
       LOG_ERROR_INTERNAL('partialUpdatePresenceError', error);

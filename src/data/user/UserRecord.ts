@@ -1,4 +1,3 @@
-import { withDeadline } from '#/base/withDeadline';
 import type { IdentityService } from '#/bridge/services';
 import { DevicePlatformIdStringParser, PlayerNetworkIdStringParser } from '#/schema/fields';
 import { type Infer, t } from '#/schema/t';
@@ -10,9 +9,6 @@ import {
   transformPlayerNetworkIdString,
 } from '../playerIdentity';
 import { type QueryResult, runQuery } from '../runQuery';
-
-/** Nothing shows before the user is known, so a lost answer has to be asked for again. */
-const ANSWER_MS = 30_000;
 
 /** The signed-in user. */
 export interface UserRecord<Persona = string> {
@@ -56,8 +52,7 @@ export const initUserSession = (
 ): Promise<QueryResult<Omit<UserRecord, 'personas'>>> =>
   runQuery(
     async () => {
-      const answers = Promise.all([identity.getTokenInfo({}), identity.getPersonaInfo({})]);
-      const [token, persona] = await withDeadline(answers, ANSWER_MS);
+      const [token, persona] = await Promise.all([identity.getTokenInfo({}), identity.getPersonaInfo({})]);
       return { ...token, ...persona };
     },
     getUseUserResponse,

@@ -85,12 +85,12 @@ test('an answer without a name fails the sign-in', async () => {
   expect(store.get()).toMatchObject({ data: undefined, error: { name: 'ValidationError' } });
 });
 
-test('a lost answer is asked for again', async () => {
+test('what could not be answered is asked for again', async () => {
   const { tolva, store } = setUp();
   const { Identity } = tolva.get(tovakBindingsState);
-  jest.spyOn(Identity, 'getPersonaInfo').mockReturnValueOnce(new Promise(() => {}));
+  jest.spyOn(Identity, 'getPersonaInfo').mockRejectedValueOnce(new Error('offline'));
   store.setSeedStrategy({ fetch: () => seedUser(tolva) });
-  await jest.advanceTimersByTimeAsync(50_000);
+  await jest.advanceTimersByTimeAsync(20_000);
   expect(getUser(tolva).data?.tokenInfo.userId).toBe('7');
 });
 

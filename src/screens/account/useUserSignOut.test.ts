@@ -3,9 +3,9 @@ import { fakeBindings } from '#/bridge/testing/fakeBindings';
 import { tovakBindingsState } from '#/bridge/tovakBindingsState';
 import { pushNotificationState } from '#/data/push/PushNotificationState';
 import { currentToastState } from '#/overlays/toastQueue';
-import { isSigningOutState, LONGEST_STEP_MS } from '#/presence/presenceSession';
+import { isSigningOutState } from '#/presence/presenceSession';
 import { Tolva } from '#/state';
-import { signOut } from './useUserSignOut';
+import { LONGEST_STEP_MS, signOut } from './useUserSignOut';
 
 jest.mock('#/ui/modals/showConfirmModal', () => ({}));
 jest.mock('#/data/push/PushNotificationState', () => ({

@@ -1,19 +1,22 @@
 import { useCallback } from 'react';
 import { errorHandler } from '#/base/errorHandler';
+import { withDeadline } from '#/base/withDeadline';
 import { tovakBindingsState } from '#/bridge/tovakBindingsState';
 import { pushNotificationState } from '#/data/push/PushNotificationState';
 import { __ } from '#/i18n/translate';
 import { showErrorToast } from '#/overlays/showToast';
-import { isSigningOutState, withinLongestStep } from '#/presence/presenceSession';
+import { isSigningOutState } from '#/presence/presenceSession';
 import { signInState, type Tolva, useTolva } from '#/state';
 import { ButtonVariant } from '#/ui/controls/buttonVocabulary';
 import { useConfirmModal } from '#/ui/modals/showConfirmModal';
 import { CoreColor } from '#/ui/theme/colors';
 
+export const LONGEST_STEP_MS = 20_000;
+
 /** Tells whether the step worked. One without an answer has failed: nobody is kept from signing out. */
 async function reported(context: string, step: () => Promise<unknown>): Promise<boolean> {
   try {
-    await withinLongestStep(step());
+    await withDeadline(step(), LONGEST_STEP_MS);
     return true;
   } catch (error) {
     errorHandler(error, context);

@@ -5,7 +5,6 @@ import { tovakBindingsState } from '#/bridge/tovakBindingsState';
 import { ExpirationDate } from '#/data/fragments/ExpirationDate';
 import { followSeenItems, SeenStateSection } from '#/data/seenState/seenStates';
 import { handleStream } from '#/data/strategies/handleStream';
-import { LONGEST_STEP_MS } from '#/presence/presenceSession';
 import { keepStreamAttached } from '#/presence/streamAttachment';
 import type { Tolva } from '#/state';
 import { getBoundedStreamData } from '#/streams/getBoundedStreamData';
@@ -16,6 +15,8 @@ import {
   isGameInviteExpired,
 } from './GameInvite';
 import { gameInvitesFragmentStore, listedGameInvitesState } from './gameInvites';
+
+const LONGEST_WAIT_MS = 20_000;
 
 /** Keeps the invites that the user has received, and which of them are new to them. */
 export function followGameInvites(tolva: Tolva, userId: string): Disposer {
@@ -37,7 +38,7 @@ export function followGameInvites(tolva: Tolva, userId: string): Disposer {
         const ids = new Set(invites.map(({ gameInvite }) => gameInvite?.gameInviteId));
         store.forget(known.filter((invite) => !ids.has(invite.gameInviteId) && !isGameInviteExpired(invite)));
       }).catch((error: unknown) => LOG_ERROR_INTERNAL('Failed to ask for game invites', error));
-      const timer = setTimeout(() => store.getOrCreateGameInvitesMap(), LONGEST_STEP_MS);
+      const timer = setTimeout(() => store.getOrCreateGameInvitesMap(), LONGEST_WAIT_MS);
       return () => {
         clearTimeout(timer);
         received.close();
