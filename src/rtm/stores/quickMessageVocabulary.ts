@@ -68,10 +68,6 @@ export interface QuickMessage {
   emoji?: string;
 }
 
-export interface QuickMessageWithProperties extends QuickMessage {
-  properties: { emoji?: string };
-}
-
 export const QuickMessageActions: ReadonlySet<unknown> = new Set(Object.values(QuickMessageAction));
 export const QuickMessageValues: ReadonlySet<unknown> = new Set(Object.values(QuickMessageKey));
 
