@@ -52,7 +52,11 @@ const invitesOf = ({ groups }: ChatPhone) => groups.get().data?.invites ?? [];
 const textsOf = (phone: ChatPhone) =>
   groupsOf(phone)[0]?.messageFragment.data?.map(({ fromPlayerId, text }) => `${fromPlayerId}: ${text}`);
 const write = ({ groups }: ChatPhone, channelId: string, text: string) =>
-  groups.sendMessage(channelId, text, MessageType.REGULAR_MESSAGE, PlayerNetworkId.Orvel);
+  groups.sendMessage(channelId, {
+    keyOrText: text,
+    messageType: MessageType.REGULAR_MESSAGE,
+    ownPlayerNetworkId: PlayerNetworkId.Orvel,
+  });
 
 /** A group of Juno's to which the others belong already. */
 function formGroup(...members: string[]): string {

@@ -15,7 +15,6 @@ import {
 } from '../conversations/ConversationMessage';
 import type { BaseConversation } from '../conversations/BaseConversation';
 import type { BaseConversationManager } from '../conversations/BaseConversationManager';
-import type { MessageContext } from '../conversations/payloads';
 
 const ownDevicePlatformId = operatingSystem === 'ios' ? DevicePlatformId.Ios : DevicePlatformId.Android;
 
@@ -24,14 +23,14 @@ const LATE_MS = 20_000;
 
 const SIGNED_OUT = 'The sign-in ended before there was a connection';
 
-/** What a message says, and what it carries along. */
-export interface MessageToSend {
+interface MessageToSend {
   /** Free text, or the key of a quick message. */
   keyOrText: string;
   messageType: MessageType;
   propertyBag?: MessagePropertyBag;
   ownPlayerNetworkId: string;
-  receiver?: Pick<MessageContext, 'receiverPlayerNetworkId' | 'receiverDevicePlatformId'>;
+  /** Where the other player plays. Messages to groups name none. */
+  receiver?: { playerNetworkId: string; devicePlatformId: string };
 }
 
 /** The conversations of one kind on the current connection, each found by the key that its manager knows it by. */
@@ -51,13 +50,16 @@ export abstract class ConversationsFragmentStore<
    * Waits for a connection when there is none, and for what was written there before. Resolves once the service has
    * taken the message.
    */
-  protected deliver(key: string, outgoing: MessageToSend): Promise<void> {
+  sendMessage(key: string, outgoing: MessageToSend): Promise<void> {
     const { keyOrText, messageType, ownPlayerNetworkId, receiver, propertyBag = {} } = outgoing;
     const message = {
       ...(messageType === MessageType.QUICK_MESSAGE ? { stringId: keyOrText } : { text: keyOrText }),
       messageType,
       messageContext: {
-        ...receiver,
+        ...(receiver && {
+          receiverPlayerNetworkId: { id: receiver.playerNetworkId },
+          receiverDevicePlatformId: { id: receiver.devicePlatformId },
+        }),
         senderDevicePlatformId: { id: ownDevicePlatformId },
         senderPlayerNetworkId: { id: ownPlayerNetworkId },
         senderProductId: { id: MobileProductId },

@@ -2,7 +2,6 @@ import { autorun, untracked } from 'mobx';
 import type { Disposer } from '#/base/Disposers';
 import type { SingletonFragmentStore } from '#/data/fragments/SingletonFragmentStore';
 import type { Tolva } from '#/state';
-import type { MessagePropertyBag, MessageType } from '../conversations/ConversationMessage';
 import type { RtmSession } from '../conversations/quickMessageFactory';
 import type { GroupChatConversation } from '../groups/GroupChatConversation';
 import type { GroupChatManager } from '../groups/GroupChatManager';
@@ -28,16 +27,6 @@ export class GroupChatFragmentStore extends ConversationsFragmentStore<GroupChat
         uninitialized,
       });
     });
-  }
-
-  sendMessage(
-    channelId: string,
-    keyOrText: string,
-    messageType: MessageType,
-    ownPlayerNetworkId: string,
-    propertyBag?: MessagePropertyBag,
-  ): Promise<void> {
-    return this.deliver(channelId, { keyOrText, messageType, ownPlayerNetworkId, propertyBag });
   }
 
   async createGroup(playerIds: readonly string[]): Promise<GroupChatConversation> {

@@ -2,7 +2,6 @@ import { autorun } from 'mobx';
 import type { Disposer } from '#/base/Disposers';
 import type { SingletonFragmentStore } from '#/data/fragments/SingletonFragmentStore';
 import type { Tolva } from '#/state';
-import type { MessagePropertyBag, MessageType } from '../conversations/ConversationMessage';
 import type { QmConversationManager } from '../conversations/QmConversationManager';
 import type { RtmSession } from '../conversations/quickMessageFactory';
 import { ConversationsFragmentStore } from './ConversationsFragmentStore';
@@ -18,27 +17,6 @@ export class QuickMessagesFragmentStore extends ConversationsFragmentStore<QmCon
     return autorun(() => {
       const { data, loading, error, uninitialized } = chatManagers.get();
       this.get().update({ data: data?.conversationManager, loading, error, uninitialized });
-    });
-  }
-
-  sendMessage(
-    playerId: string,
-    keyOrText: string,
-    messageType: MessageType,
-    receiverPlayerNetworkId: string,
-    receiverDevicePlatformId: string,
-    ownPlayerNetworkId: string,
-    propertyBag?: MessagePropertyBag,
-  ): Promise<void> {
-    return this.deliver(playerId, {
-      keyOrText,
-      messageType,
-      propertyBag,
-      ownPlayerNetworkId,
-      receiver: {
-        receiverDevicePlatformId: { id: receiverDevicePlatformId },
-        receiverPlayerNetworkId: { id: receiverPlayerNetworkId },
-      },
     });
   }
 

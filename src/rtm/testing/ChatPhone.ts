@@ -76,16 +76,12 @@ export class ChatPhone {
   }
 
   write(playerId: string, text: string): Promise<void> {
-    const network = PlayerNetworkId.Orvel;
-    const { REGULAR_MESSAGE } = MessageType;
-    return this.store.sendMessage(
-      playerId,
-      text,
-      REGULAR_MESSAGE,
-      network,
-      DevicePlatformId.Android,
-      network,
-    );
+    return this.store.sendMessage(playerId, {
+      keyOrText: text,
+      messageType: MessageType.REGULAR_MESSAGE,
+      ownPlayerNetworkId: PlayerNetworkId.Orvel,
+      receiver: { playerNetworkId: PlayerNetworkId.Orvel, devicePlatformId: DevicePlatformId.Android },
+    });
   }
 
   conversationWith(playerId: string): ChatConversation | undefined {

@@ -45,16 +45,12 @@ export async function sendMessage(
     option: isQuickMessage ? text : 'send',
   });
   return deliverMessage(tolva, ScreenName.Chat, messageType, () =>
-    tolva
-      .getUntracked(quickMessagesFragmentStore)
-      .sendMessage(
-        orvelPlayerId,
-        text,
-        messageType,
-        playerNetworkId,
-        receiverPlatformId ?? DevicePlatformId.Unknown,
-        user.personaInfo.playerNetworkId,
-        toPropertyBag(message),
-      ),
+    tolva.getUntracked(quickMessagesFragmentStore).sendMessage(orvelPlayerId, {
+      keyOrText: text,
+      messageType,
+      ownPlayerNetworkId: user.personaInfo.playerNetworkId,
+      receiver: { playerNetworkId, devicePlatformId: receiverPlatformId ?? DevicePlatformId.Unknown },
+      propertyBag: toPropertyBag(message),
+    }),
   );
 }

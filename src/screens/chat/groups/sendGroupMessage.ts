@@ -18,8 +18,11 @@ export async function sendGroupMessage(
   const user = getUser(tolva).data;
   if (hasToWait(tolva) || !user) return false;
   return deliverMessage(tolva, ScreenName.GroupChat, messageType, () =>
-    tolva
-      .getUntracked(groupChatFragmentStore)
-      .sendMessage(channelId, text, messageType, user.personaInfo.playerNetworkId, toPropertyBag(message)),
+    tolva.getUntracked(groupChatFragmentStore).sendMessage(channelId, {
+      keyOrText: text,
+      messageType,
+      ownPlayerNetworkId: user.personaInfo.playerNetworkId,
+      propertyBag: toPropertyBag(message),
+    }),
   );
 }
