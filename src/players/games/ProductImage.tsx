@@ -2,7 +2,7 @@ import { observer } from 'mobx-react-lite';
 import { type ImageStyle, type StyleProp, StyleSheet } from 'react-native';
 import { getAssetForFriendList, useProductInfo } from '#/data/products/productInfo';
 import { RemotePicture } from '#/platform/RemotePicture';
-import { usePictureRetry } from '#/ui/hooks/usePictureRetry';
+import { useLoadRetry } from '#/ui/hooks/useLoadRetry';
 import { TestIdImages } from '#/ui/testIds';
 import { CoreBorderRadius } from '#/ui/theme/scales';
 
@@ -12,7 +12,7 @@ interface ProductImageAssetProps {
 }
 
 export function ProductImageAsset({ productImageUri: { uri }, style }: ProductImageAssetProps) {
-  const { key, onError } = usePictureRetry(uri);
+  const { key, onError } = useLoadRetry(uri);
   return (
     <RemotePicture
       key={key}

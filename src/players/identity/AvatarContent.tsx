@@ -3,7 +3,7 @@ import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import { isRTL } from '#/i18n/translate';
 import { OutlinedPicture } from '#/platform/OutlinedPicture';
 import type { TovakPresence } from '#/presence/TovakPresence';
-import { usePictureRetry } from '#/ui/hooks/usePictureRetry';
+import { useLoadRetry } from '#/ui/hooks/useLoadRetry';
 import { Icon } from '#/ui/icons/Icon';
 import { IconSize } from '#/ui/icons/IconSize';
 import { MobileDynamicTestId } from '#/ui/testIds';
@@ -88,7 +88,7 @@ export function AvatarPicture({
   showIndicator,
   presence,
 }: PresenceProps & { uri?: string; showIndicator: boolean }) {
-  const { key, onError, hasFailed } = usePictureRetry(uri);
+  const { key, onError, hasFailed } = useLoadRetry(uri);
   if (!uri || hasFailed) return null;
   const outline = getAvatarOutline(size, showIndicator ? getHole(size, presence) : undefined, isRTL());
   return <OutlinedPicture key={key} uri={uri} size={size} outline={outline} onError={onError} />;

@@ -1,8 +1,7 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useRef } from 'react';
 import { assertUnreachable } from '#/base/assertions';
-import { askAgain } from '#/data/askAgain';
 import { WebFrame, type WebFrameHandle } from '#/platform/webFrame';
-import { useTolva } from '#/state';
+import { useLoadRetry } from '#/ui/hooks/useLoadRetry';
 import { FullScreenLoadingOverlay } from '#/ui/states/FullScreenLoadingOverlay';
 import type { BitePuzzle } from '../state/BitePuzzle';
 import { BridgeAction, getGameSessionUrl, readBridgeMessage } from './bridgeMessages';
@@ -17,15 +16,9 @@ interface GameSessionWebViewProps {
 
 /** A puzzle that runs on its provider's page. */
 export function GameSessionWebView({ puzzle, isPaused, ...callbacks }: GameSessionWebViewProps) {
-  const tolva = useTolva();
   const frame = useRef<WebFrameHandle>(null);
-  /** How often the page has failed to load, and whether it is to be loaded again after a pause. */
-  const [{ failures, isWaiting }, setLoading] = useState({ failures: 0, isWaiting: false });
-  useEffect(
-    () =>
-      isWaiting ? askAgain(tolva, failures, () => setLoading({ failures, isWaiting: false })) : undefined,
-    [tolva, failures, isWaiting],
-  );
+  const url = getGameSessionUrl(puzzle);
+  const { key, onError, hasFailed } = useLoadRetry(url);
   useEffect(() => {
     if (isPaused) frame.current?.call('Rudo', 'onGamePaused');
   }, [isPaused]);
@@ -45,13 +38,6 @@ export function GameSessionWebView({ puzzle, isPaused, ...callbacks }: GameSessi
         return assertUnreachable('Unknown message of a puzzle', action);
     }
   };
-  if (isWaiting) return <FullScreenLoadingOverlay visible />;
-  return (
-    <WebFrame
-      ref={frame}
-      url={getGameSessionUrl(puzzle)}
-      onMessage={receive}
-      onFailure={() => setLoading({ failures: failures + 1, isWaiting: true })}
-    />
-  );
+  if (hasFailed) return <FullScreenLoadingOverlay visible />;
+  return <WebFrame key={key} ref={frame} url={url} onMessage={receive} onFailure={onError} />;
 }

@@ -1,13 +1,13 @@
 import { act, renderHook } from '@testing-library/react-native';
 import type { ReactNode } from 'react';
 import { Tolva, TolvaRoot } from '#/state';
-import { usePictureRetry } from './usePictureRetry';
+import { useLoadRetry } from './useLoadRetry';
 
 test('a picture that failed is drawn anew after a pause; another one at once', () => {
   jest.useFakeTimers();
   const tolva = new Tolva();
   const wrapper = ({ children }: { children: ReactNode }) => <TolvaRoot tolva={tolva}>{children}</TolvaRoot>;
-  const { result, rerender } = renderHook((uri: string) => usePictureRetry(uri), {
+  const { result, rerender } = renderHook((uri: string) => useLoadRetry(uri), {
     wrapper,
     initialProps: 'first.png',
   });

@@ -3,10 +3,10 @@ import { askAgain } from '#/data/askAgain';
 import { useTolva } from '#/state';
 
 /**
- * Has a picture that failed to load tried again. Give the picture the key and the handler; while it has failed there is
+ * Has a picture or a page that failed to load tried again. Give it the key and the handler; while it has failed there is
  * nothing to draw.
  */
-export function usePictureRetry(uri: string | undefined) {
+export function useLoadRetry(uri: string | undefined) {
   const tolva = useTolva();
   const [{ attempt, failedUri }, setState] = useState<{ attempt: number; failedUri?: string }>({
     attempt: 1,
