@@ -5,7 +5,7 @@ import { scheduleOnRN } from 'react-native-worklets';
 import { __ } from '#/i18n/translate';
 import { useModal } from '#/overlays/modalQueue';
 import { Pressable } from '../controls/Pressable';
-import { useBackdropPress } from '../hooks/useBackdropPress';
+import { useNoticedPress } from '../hooks/useNoticedPress';
 import { CoreAnimationDuration } from '../theme/scales';
 
 const HIDDEN_SHIFT = 40;
@@ -26,7 +26,7 @@ interface BaseModalProps {
 export function BaseModal({ isVisible, onClose, testID, children }: BaseModalProps) {
   const { closeModal } = useModal();
   const entryId = useContext(ModalEntryContext);
-  const pressBeside = useBackdropPress(isVisible, onClose);
+  const pressBeside = useNoticedPress(isVisible, onClose);
   const shift = useSharedValue(HIDDEN_SHIFT);
   const opacity = useSharedValue(0);
   const fade = useAnimatedStyle(() => ({ opacity: opacity.value }));

@@ -1,7 +1,7 @@
 import { StyleSheet } from 'react-native';
 import { __ } from '#/i18n/translate';
 import { Pressable } from '../controls/Pressable';
-import { useBackdropPress } from '../hooks/useBackdropPress';
+import { useNoticedPress } from '../hooks/useNoticedPress';
 import { FadeInFadeOut } from '../primitives/FadeInFadeOut';
 
 const DIMMED_OPACITY = 0.7;
@@ -13,7 +13,7 @@ interface SheetBackdropProps {
 }
 
 export function SheetBackdrop({ isShown, isDimmed, onPress }: SheetBackdropProps) {
-  const press = useBackdropPress(isShown, onPress);
+  const press = useNoticedPress(isShown, onPress);
   return (
     <Pressable
       accessibilityRole="button"

@@ -1,4 +1,4 @@
-import { useMemo, useState, type ReactNode } from 'react';
+import { useMemo, type ReactNode } from 'react';
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import type { Icons } from '#/base/icons';
 import { ToastType, type ToastContent } from '#/overlays/toastQueue';
@@ -8,6 +8,7 @@ import { triggerTelemetryMessage } from '#/telemetry/messages';
 import { getCurrentTelemetryScreen } from '#/telemetry/pageViews';
 import { useVeskClient } from '#/telemetry/veskClientState';
 import { Pressable } from '../controls/Pressable';
+import { useNoticedPress } from '../hooks/useNoticedPress';
 import { Icon } from '../icons/Icon';
 import { IconSize } from '../icons/IconSize';
 import { HStack, VStack } from '../primitives/Stack';
@@ -22,9 +23,6 @@ const typeColors: Readonly<Record<ToastType, CoreColor>> = {
   [ToastType.Error]: CoreColor.Red600,
   [ToastType.Success]: CoreColor.Green700,
 };
-
-/** A toast comes unasked: a finger that was about to press what it covers doesn't mean it. */
-const UNTOUCHED_MS = 500;
 
 interface ToastProps {
   content: ToastContent;
@@ -82,13 +80,11 @@ function BaseToast({
   );
   useTelemetryImpression(telemetry);
 
-  const [shownAt] = useState(Date.now);
-  const press = () => {
-    if (Date.now() - shownAt < UNTOUCHED_MS) return;
+  const press = useNoticedPress(true, () => {
     if (cta && telemetry) triggerTelemetryMessage(veskClient, { ...telemetry, option: cta.telemetryOption });
     cta?.action();
     onClose();
-  };
+  });
   return (
     <Pressable testID={TestIdToasts.element} accessibilityRole="alert" onPress={press}>
       <View
