@@ -8,10 +8,9 @@ import { __skip } from '#/i18n/translate';
 import { PlayerPuzzleStatus } from '#/proto/zub/kiv/bite/v1/bite';
 import { Icon } from '#/ui/icons/Icon';
 import { IconSize } from '#/ui/icons/IconSize';
-import { Center } from '#/ui/primitives/Center';
-import { Spinner } from '#/ui/primitives/Spinner';
 import { HStack, VStack } from '#/ui/primitives/Stack';
 import { Text } from '#/ui/primitives/Text';
+import { LoadingArea } from '#/ui/states/LoadingArea';
 import { DimensionSpace, TextSize } from '#/ui/theme/scales';
 import { useBiteState } from '../state/BiteState';
 import type { BiteFeedEvent } from './BiteFeedEvent';
@@ -29,11 +28,7 @@ export const BiteFeed = observer(function BiteFeed() {
       </HStack>
       <VStack gap={DimensionSpace.Medium}>
         {/* What fails is asked for again. */}
-        {!events && (
-          <Center>
-            <Spinner />
-          </Center>
-        )}
+        {!events && <LoadingArea />}
         {events?.length === 0 && <Text>{__skip('No recent activity')}</Text>}
         {events?.map((event) => (
           <BiteFeedRow key={event.id} event={event} />

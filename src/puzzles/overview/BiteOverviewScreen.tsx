@@ -13,11 +13,10 @@ import { Pressable } from '#/ui/controls/Pressable';
 import { TabScreen } from '#/ui/frames/TabScreen';
 import { Icon } from '#/ui/icons/Icon';
 import { IconSize } from '#/ui/icons/IconSize';
-import { Center } from '#/ui/primitives/Center';
 import { Divider } from '#/ui/primitives/Divider';
-import { Spinner } from '#/ui/primitives/Spinner';
 import { VStack } from '#/ui/primitives/Stack';
 import { Text } from '#/ui/primitives/Text';
+import { LoadingArea } from '#/ui/states/LoadingArea';
 import { TestIdScreens } from '#/ui/testIds';
 import { CoreColor } from '#/ui/theme/colors';
 import { CoreBorderRadius, DimensionSpace } from '#/ui/theme/scales';
@@ -50,11 +49,7 @@ export const BiteOverviewScreen = observer(function BiteOverviewScreen() {
     >
       <VStack style={styles.content}>
         <Text>{__skip('Your daily Rudo 🍪 of')}</Text>
-        {state.isLoading && (
-          <Center>
-            <Spinner />
-          </Center>
-        )}
+        {state.isLoading && <LoadingArea />}
         <View style={styles.tiles}>
           {state.dailyPuzzles.map((puzzle) => (
             <PuzzleTile key={puzzle.id} puzzle={puzzle} />

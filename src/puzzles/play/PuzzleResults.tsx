@@ -1,9 +1,8 @@
 import { observer } from 'mobx-react-lite';
 import { StyleSheet } from 'react-native';
-import { Center } from '#/ui/primitives/Center';
 import { Divider } from '#/ui/primitives/Divider';
-import { Spinner } from '#/ui/primitives/Spinner';
 import { VStack } from '#/ui/primitives/Stack';
+import { LoadingArea } from '#/ui/states/LoadingArea';
 import { DimensionSpace } from '#/ui/theme/scales';
 import { BiteStreakStatsArea } from '../overview/stats';
 import type { BitePuzzle } from '../state/BitePuzzle';
@@ -22,13 +21,7 @@ export const PuzzleResults = observer(function PuzzleResults({ puzzle, isFresh }
   return (
     <VStack gap={DimensionSpace.Medium} style={styles.results}>
       {isFresh && <Victory playTime={puzzle.totalPlaytime} />}
-      {puzzle.leaderboard ? (
-        <BitePuzzleLeaderboard puzzle={puzzle} />
-      ) : (
-        <Center>
-          <Spinner />
-        </Center>
-      )}
+      {puzzle.leaderboard ? <BitePuzzleLeaderboard puzzle={puzzle} /> : <LoadingArea />}
       <Divider />
       <BiteStreakStatsArea puzzle={puzzle} stats={stats} />
     </VStack>

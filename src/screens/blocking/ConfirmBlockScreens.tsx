@@ -11,10 +11,9 @@ import { useBlockOrUnblockUser } from '#/players/actions/useBlockOrUnblockUser';
 import { TelemetryAction } from '#/telemetry/vocabulary';
 import { ConfirmOrCancel } from '#/ui/controls/ConfirmOrCancel';
 import { SubScreen } from '#/ui/frames/SubScreen';
-import { Center } from '#/ui/primitives/Center';
-import { Spinner } from '#/ui/primitives/Spinner';
 import { VStack } from '#/ui/primitives/Stack';
 import { ContentRows } from '#/ui/rows/ContentRow';
+import { LoadingArea } from '#/ui/states/LoadingArea';
 import { TestIdScreens } from '#/ui/testIds';
 import { DimensionSpace } from '#/ui/theme/scales';
 
@@ -104,9 +103,7 @@ const ConfirmScreen = observer(function ConfirmScreen({ action, tovakPlayerId }:
           />
         </VStack>
       ) : (
-        <Center>
-          <Spinner />
-        </Center>
+        <LoadingArea />
       )}
     </SubScreen>
   );

@@ -10,9 +10,8 @@ import type { ScreenProps } from '#/overlays/routeParams';
 import { useTolva } from '#/state';
 import { SubScreen } from '#/ui/frames/SubScreen';
 import { currentScrollToTopState } from '#/ui/navigation/scrollToTop';
-import { Center } from '#/ui/primitives/Center';
-import { Spinner } from '#/ui/primitives/Spinner';
 import { VStack } from '#/ui/primitives/Stack';
+import { LoadingArea } from '#/ui/states/LoadingArea';
 import { DimensionSpace } from '#/ui/theme/scales';
 import { useOneToOneConversation } from '../chat/conversation/useConversation';
 import { ReportPlayerIdStep, ReportReasonStep, ReportSourceStep } from './choices';
@@ -45,9 +44,7 @@ export const ReportScreen = observer(function ReportScreen({ route }: ScreenProp
       title={__('TOVAK-MOBILE_FRIEND-REQUESTS_ACTIONSHEET_CTA_REPORT')}
       goBackAction={goBack}
     >
-      <Center>
-        <Spinner />
-      </Center>
+      <LoadingArea />
     </SubScreen>
   );
 });

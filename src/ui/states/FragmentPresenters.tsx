@@ -4,10 +4,9 @@ import { errorHandler } from '#/base/errorHandler';
 import type { FragmentProps } from '#/data/fragments/Fragment';
 import type { FragmentsState } from '#/data/fragments/fragmentsState';
 import { ErrorArea } from '../frames/ErrorArea';
-import { Center } from '../primitives/Center';
-import { Spinner } from '../primitives/Spinner';
 import { AnimatedContent, type AnimationValues } from './AnimatedContent';
 import { FullScreenLoadingOverlay } from './FullScreenLoadingOverlay';
+import { LoadingArea } from './LoadingArea';
 
 interface PresenterProps {
   /** Says in error reports whose data failed. */
@@ -31,17 +30,11 @@ function useErrorReport(error: Error | undefined, debugName: string): void {
   }, [error]);
 }
 
-const loadingSpinner = (
-  <Center>
-    <Spinner />
-  </Center>
-);
-
 /** Shows its loading area at every load, a reload too. */
 export const FragmentStatePresenter = observer(function FragmentStatePresenter({
   debugName,
   state,
-  loadingArea = loadingSpinner,
+  loadingArea = <LoadingArea />,
   showEmptyArea,
   emptyArea,
   children,
@@ -71,7 +64,7 @@ export const FragmentStorePresenter = observer(function FragmentStorePresenter(
   const { error, failure, isLoading, showContent } = present(props);
   useErrorReport(error, props.debugName);
   if (failure) return <ErrorArea error={failure} />;
-  if (isLoading) return loadingSpinner;
+  if (isLoading) return <LoadingArea />;
   return showContent ? props.children : props.emptyArea;
 });
 

@@ -1,8 +1,7 @@
 import { useCallback, useState } from 'react';
 import { StyleSheet, type StyleProp, type ViewStyle } from 'react-native';
-import { Center } from '../primitives/Center';
 import { FadeInFadeOut } from '../primitives/FadeInFadeOut';
-import { Spinner } from '../primitives/Spinner';
+import { LoadingArea } from './LoadingArea';
 
 interface FullScreenLoadingOverlayProps {
   visible: boolean;
@@ -23,11 +22,7 @@ export function FullScreenLoadingOverlay({ visible, style, testID }: FullScreenL
       testID={testID}
       style={[StyleSheet.absoluteFill, styles.veil, style]}
     >
-      {isSpinning && (
-        <Center>
-          <Spinner />
-        </Center>
-      )}
+      {isSpinning && <LoadingArea />}
     </FadeInFadeOut>
   );
 }

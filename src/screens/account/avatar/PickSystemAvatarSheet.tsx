@@ -6,11 +6,10 @@ import { __skip } from '#/i18n/translate';
 import { useSheet } from '#/overlays/sheetQueue';
 import { useTolva } from '#/state';
 import { Pressable } from '#/ui/controls/Pressable';
-import { Center } from '#/ui/primitives/Center';
 import { RetriedImage } from '#/ui/primitives/RetriedImage';
-import { Spinner } from '#/ui/primitives/Spinner';
 import { HStack } from '#/ui/primitives/Stack';
 import { MenuHeader } from '#/ui/rows/MenuHeader';
+import { LoadingArea } from '#/ui/states/LoadingArea';
 import { DimensionSpace } from '#/ui/theme/scales';
 import { type SystemAvatar, usePlayerAvatars } from './playerAvatars';
 
@@ -43,9 +42,7 @@ export function PickSystemAvatarSheet() {
           ))}
         </HStack>
       ) : (
-        <Center style={styles.waiting}>
-          <Spinner />
-        </Center>
+        <LoadingArea style={styles.waiting} />
       )}
     </BottomSheetScrollView>
   );

@@ -8,10 +8,9 @@ import { __todo } from '#/i18n/translate';
 import { useSheet } from '#/overlays/sheetQueue';
 import { InputField } from '#/ui/controls/InputField';
 import { useDebounce } from '#/ui/hooks/useDebounce';
-import { Center } from '#/ui/primitives/Center';
-import { Spinner } from '#/ui/primitives/Spinner';
 import { VisibleSheetArea } from '#/ui/sheets/VisibleSheetArea';
 import { EmptyArea } from '#/ui/states/EmptyArea';
+import { LoadingArea } from '#/ui/states/LoadingArea';
 import { TestIdInputs, TestIdSheets } from '#/ui/testIds';
 import { DimensionSpace } from '#/ui/theme/scales';
 import { GifGrid } from './GifGrid';
@@ -70,11 +69,7 @@ const GifPickerSheet = observer(function GifPickerSheet({
       />
       {error && <EmptyArea title={__todo('Unable to load GIFs')} body={error.message} />}
       {isEmpty && <EmptyArea title={__todo('No GIFs found')} body={__todo('Try a different search term.')} />}
-      {isLoading && (
-        <Center>
-          <Spinner />
-        </Center>
-      )}
+      {isLoading && <LoadingArea />}
       {items.length > 0 && <GifGrid items={items} onPress={onGifSelect} onEndReached={loadMore} />}
     </VisibleSheetArea>
   );
