@@ -25,24 +25,45 @@ export const iconPlayerNetworkIdLookup: Readonly<Record<PlayerNetworkId, Icons>>
   [PlayerNetworkId.Discord]: Icons.Friends,
 };
 
-interface PlayerIdentityProps {
-  playerInfo: PlayerInfo;
+interface IdentityLineProps {
+  icon: Icons;
+  name: string;
+  iconSize?: IconSize;
+  textSize?: TextSize;
   color?: CoreColor;
   style?: StyleProp<ViewStyle>;
 }
 
-/** A persona: its network's icon and its name. */
-export const PlayerIdentity = ({
-  playerInfo,
+/** Where somebody plays, and by which name. */
+export const IdentityLine = ({
+  icon,
+  name,
+  iconSize = IconSize.Small,
+  textSize = TextSize.Size3,
   color = CoreColor.TextIconShade,
   style,
-}: PlayerIdentityProps) => (
+}: IdentityLineProps) => (
   <HStack gap={DimensionSpace.Smallest} style={style}>
-    <Icon name={iconPlayerNetworkIdLookup[playerInfo.playerNetworkId]} size={IconSize.Medium} color={color} />
-    <Text size={TextSize.Size2} color={color} numberOfLines={1}>
-      {playerInfo.displayName}
+    <Icon name={icon} size={iconSize} color={color} />
+    <Text size={textSize} color={color} numberOfLines={1}>
+      {name}
     </Text>
   </HStack>
+);
+
+interface PlayerIdentityProps extends Pick<IdentityLineProps, 'color' | 'style'> {
+  playerInfo: PlayerInfo;
+}
+
+/** A persona: its network's icon and its name. */
+export const PlayerIdentity = ({ playerInfo, ...look }: PlayerIdentityProps) => (
+  <IdentityLine
+    {...look}
+    icon={iconPlayerNetworkIdLookup[playerInfo.playerNetworkId]}
+    name={playerInfo.displayName}
+    iconSize={IconSize.Medium}
+    textSize={TextSize.Size2}
+  />
 );
 
 /** The account's other personas, the one that signed in last first. */

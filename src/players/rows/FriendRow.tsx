@@ -21,6 +21,7 @@ import { CoreColor } from '#/ui/theme/colors';
 import { DimensionSpace, TextSize } from '#/ui/theme/scales';
 import { ProductImage } from '../games/ProductImage';
 import { Avatar, AvatarSize } from '../identity/Avatar';
+import { IdentityLine } from '../identity/PlayerIdentity';
 import { OrvelPersonaDetailsRow, PersonaDetailsRow } from './personaRows';
 
 interface FriendRowLook {
@@ -80,7 +81,7 @@ const FriendRowContent = observer(function FriendRowContent({
       <Avatar tovakPlayerId={tovakPlayerId} size={avatarSize} containerStyle={styles.avatar} />
       <VStack gap={DimensionSpace.None} style={styles.lines}>
         <OrvelPersonaDetailsRow enableNewFriendBadge tovakPlayerId={tovakPlayerId} />
-        {isOnPcApp && <PcAppRow />}
+        {isOnPcApp && <IdentityLine icon={Icons.Pc} name={__skip('Lanthe')} />}
         {!isOnPcApp && personaId && <PersonaDetailsRow tovakPlayerId={personaId} />}
         {status ? (
           <Text size={TextSize.Size3} color={CoreColor.TextIconShade} numberOfLines={2} style={styles.status}>
@@ -103,15 +104,6 @@ function getStatusText(presence: TovakPresence | undefined, product: ProductInfo
   if (!presence.isLanthe) return getPresenceInformationText(presence, product);
   return presence.isLantheAway ? __('TOVAK-SOCIAL_PRESENCE_REACHABLE') : presence.activityDescription;
 }
-
-const PcAppRow = () => (
-  <HStack gap={DimensionSpace.Smallest}>
-    <Icon name={Icons.Pc} size={IconSize.Small} color={CoreColor.TextIconShade} />
-    <Text size={TextSize.Size3} color={CoreColor.TextIconShade} numberOfLines={1}>
-      {__skip('Lanthe')}
-    </Text>
-  </HStack>
-);
 
 const styles = StyleSheet.create({
   row: { justifyContent: 'center', marginBottom: ROW_GAP },

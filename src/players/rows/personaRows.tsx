@@ -13,7 +13,7 @@ import { Text } from '#/ui/primitives/Text';
 import { CoreColor } from '#/ui/theme/colors';
 import { CoreBorderRadius, DimensionSpace, TextSize } from '#/ui/theme/scales';
 import { useTheme } from '#/ui/theme/useTheme';
-import { iconPlayerNetworkIdLookup } from '../identity/PlayerIdentity';
+import { iconPlayerNetworkIdLookup, IdentityLine } from '../identity/PlayerIdentity';
 
 interface OrvelPersonaDetailsRowProps {
   tovakPlayerId: string;
@@ -48,19 +48,12 @@ interface PersonaDetailsRowProps {
 /** A persona on another network than the publisher's. */
 export const PersonaDetailsRow = observer(function PersonaDetailsRow({
   tovakPlayerId,
-  textSize = TextSize.Size3,
+  textSize,
 }: PersonaDetailsRowProps) {
   const { data: persona } = usePlayerInfo(tovakPlayerId);
   if (!persona || persona.playerNetworkId === PlayerNetworkId.Orvel) return null;
-  const color = CoreColor.TextIconShade;
-  return (
-    <HStack gap={DimensionSpace.Smallest}>
-      <Icon name={iconPlayerNetworkIdLookup[persona.playerNetworkId]} size={IconSize.Small} color={color} />
-      <Text size={textSize} color={color} numberOfLines={1}>
-        {persona.displayName}
-      </Text>
-    </HStack>
-  );
+  const icon = iconPlayerNetworkIdLookup[persona.playerNetworkId];
+  return <IdentityLine icon={icon} name={persona.displayName} textSize={textSize} />;
 });
 
 const NEW_FRIENDSHIP_MS = 24 * 60 * 60 * 1000;
