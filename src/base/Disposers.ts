@@ -3,6 +3,12 @@ import { WARN_INTERNAL } from './logging';
 /** Releases what was started. */
 export type Disposer = () => void;
 
+/** Several in one, in their order. */
+export const stopAll =
+  (...stops: readonly Disposer[]): Disposer =>
+  () =>
+    stops.forEach((stop) => stop());
+
 /** Clean-up functions in order of addition or under a key; each runs at most once. */
 export class Disposers {
   private readonly disposers = new Set<Disposer>();

@@ -1,4 +1,4 @@
-import type { Disposer } from '#/base/Disposers';
+import { type Disposer, stopAll } from '#/base/Disposers';
 import { setting } from '#/base/settings';
 import type { FragmentProps } from '#/data/fragments/Fragment';
 import { fragmentsState, type FragmentsState } from '#/data/fragments/fragmentsState';
@@ -53,11 +53,10 @@ export class FollowFriendsFragmentStore extends SingletonFragmentStore<readonly 
   /** Fetches them, and again at each return to the app, until the returned function is called. */
   init(): Disposer {
     this.get();
-    const stops = [
+    return stopAll(
       this.setFetchStrategy(() => this.fetch()),
       triggerOnResume(this.tolva, () => this.refetch()),
-    ];
-    return () => stops.forEach((stop) => stop());
+    );
   }
 
   private async fetch(): Promise<QueryResult<FollowedFriend[]>> {
@@ -149,6 +148,5 @@ export const firstPartyFriendCountsState = tolvaComputed({
 
 export function followFirstPartyFriends(tolva: Tolva): Disposer {
   const stores = [psnFirstPartyFriendsFragmentStore, xboxFirstPartyFriendsFragmentStore];
-  const stops = stores.map((store) => tolva.get(store).init());
-  return () => stops.forEach((stop) => stop());
+  return stopAll(...stores.map((store) => tolva.get(store).init()));
 }

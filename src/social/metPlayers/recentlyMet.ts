@@ -1,5 +1,5 @@
 import { untracked } from 'mobx';
-import type { Disposer } from '#/base/Disposers';
+import { type Disposer, stopAll } from '#/base/Disposers';
 import type { FragmentProps } from '#/data/fragments/Fragment';
 import { SingletonFragmentStore } from '#/data/fragments/SingletonFragmentStore';
 import {
@@ -186,13 +186,12 @@ export const recentMatchesState = tolvaComputed({
 /** Keeps up with whom the user meets, and shows who of them is around. */
 export function followRecentlyMet(tolva: Tolva): Disposer {
   const store = tolva.get(recentlyMetFragmentStore);
-  const stops = [
+  return stopAll(
     store.init(),
     triggerOnResume(tolva, () => store.setOutdated()),
     tolva.autorun(({ get }) => {
       const players = get(shownPlayersState).data ?? [];
       tolva.set(recentlyMetOrvelPlayerIdsState, new Set(players.map(({ orvelPlayerId }) => orvelPlayerId)));
     }),
-  ];
-  return () => stops.forEach((stop) => stop());
+  );
 }

@@ -1,4 +1,4 @@
-import type { Disposer } from '#/base/Disposers';
+import { type Disposer, stopAll } from '#/base/Disposers';
 import { friendRecosOrvelPlayerIdsState } from '#/presence/extraPlayers';
 import type { Tolva } from '#/state';
 import { friendRecoNudgeState } from './FriendRecoNudgeState';
@@ -10,13 +10,12 @@ export function followRecommendations(tolva: Tolva): Disposer {
   const store = tolva.get(friendRecommendationsFragmentStore);
   // Its record takes a moment to read.
   tolva.get(friendRecoNudgeState);
-  const stops = [
+  return stopAll(
     store.init(),
     tolva.get(inviteContextFragmentStoreState).init(),
     tolva.autorun(() => {
       const recos = store.get().data ?? [];
       tolva.set(friendRecosOrvelPlayerIdsState, new Set(recos.map(({ orvelPlayerId }) => orvelPlayerId)));
     }),
-  ];
-  return () => stops.forEach((stop) => stop());
+  );
 }

@@ -1,4 +1,4 @@
-import { Disposers, type Disposer } from '#/base/Disposers';
+import { type Disposer, stopAll } from '#/base/Disposers';
 import { tovakBindingsState } from '#/bridge/tovakBindingsState';
 import { toEntityId, toTovakPlayerId } from '#/data/playerIdentity';
 import { getPlayerInfo } from '#/data/players/playerInfoAccessors';
@@ -21,20 +21,15 @@ type ListMethod = 'ListReceivedFriendInvites' | 'ListSentFriendInvites';
 
 /** Loads the requests in both directions and keeps track of which received ones are new to the user. */
 export function followFriendRequests(tolva: Tolva, userId: string): Disposer {
+  const sent = tolva.get(sentFriendRequestFragmentStoreState);
   const received = tolva.get(receivedFriendRequestFragmentStoreState);
-  const disposers = new Disposers();
-  disposers.add(
-    tolva
-      .get(sentFriendRequestFragmentStoreState)
-      .follow(() => fetchRequests(tolva, 'ListSentFriendInvites', userId)),
-  );
-  disposers.add(received.follow(() => fetchRequests(tolva, 'ListReceivedFriendInvites', userId)));
-  disposers.add(
+  return stopAll(
+    sent.follow(() => fetchRequests(tolva, 'ListSentFriendInvites', userId)),
+    received.follow(() => fetchRequests(tolva, 'ListReceivedFriendInvites', userId)),
     followSeenItems(tolva, SeenStateSection.FriendRequests, () =>
       received.get().data?.getSortedList().map(getSeenStateIdForFriendRequest),
     ),
   );
-  return disposers.disposeAll;
 }
 
 async function fetchRequests(
