@@ -64,79 +64,73 @@ export const DefaultTheme: Theme = {
   },
 };
 
+/** A game's theme differs from the defaults by one accent. */
+const withAccent = (
+  accent: string,
+  { accessible, unread, pressed }: Record<'accessible' | 'unread' | 'pressed', string>,
+): Theme['coreColors'] => ({
+  ...defaultCoreColors,
+  [CoreColor.Primary]: accent,
+  [CoreColor.PrimaryAccessible]: accessible,
+  [CoreColor.UnreadBackgroundColor]: unread,
+  [CoreColor.TextColorAccent]: accent,
+  [CoreColor.ButtonFab]: accent,
+  [CoreColor.ButtonFabPressed]: pressed,
+});
+
 export const VeldraTheme: Theme = {
   ...defaultThemeSettings,
   id: TovakThemeId.Veldra,
   background: { localImage: veldra, backgroundOpacity: 0.15 },
-  coreColors: {
-    ...defaultCoreColors,
-    [CoreColor.Primary]: '#07F468',
-    [CoreColor.PrimaryAccessible]: '#0AA84A',
-    [CoreColor.UnreadBackgroundColor]: 'rgba(7, 244, 104, 0.1)',
-    [CoreColor.TextColorAccent]: '#07F468',
-    [CoreColor.ButtonFab]: '#07F468',
-    [CoreColor.ButtonFabPressed]: '#06DC5E',
-  },
+  coreColors: withAccent('#07F468', {
+    accessible: '#0AA84A',
+    unread: 'rgba(7, 244, 104, 0.1)',
+    pressed: '#06DC5E',
+  }),
 };
 
 export const GlacenTheme: Theme = {
   ...defaultThemeSettings,
   id: TovakThemeId.Glacen,
   background: { localImage: glacen, backgroundOpacity: 0.25 },
-  coreColors: {
-    ...defaultCoreColors,
-    [CoreColor.Primary]: '#38F7EC',
-    [CoreColor.PrimaryAccessible]: '#33A39C',
-    [CoreColor.UnreadBackgroundColor]: 'rgba(56, 247, 236, 0.1)',
-    [CoreColor.TextColorAccent]: '#38F7EC',
-    [CoreColor.ButtonFab]: '#38F7EC',
-    [CoreColor.ButtonFabPressed]: '#32DED4',
-  },
+  coreColors: withAccent('#38F7EC', {
+    accessible: '#33A39C',
+    unread: 'rgba(56, 247, 236, 0.1)',
+    pressed: '#32DED4',
+  }),
 };
 
 export const QuarrenTheme: Theme = {
   ...defaultThemeSettings,
   id: TovakThemeId.Quarren,
   background: { localImage: quarren, backgroundOpacity: 0.2 },
-  coreColors: {
-    ...defaultCoreColors,
-    [CoreColor.Primary]: '#FF5838',
-    [CoreColor.PrimaryAccessible]: '#FF5838',
-    [CoreColor.UnreadBackgroundColor]: 'rgba(255, 88, 56, 0.1)',
-    [CoreColor.TextColorAccent]: '#FF5838',
-    [CoreColor.ButtonFab]: '#FF5838',
-    [CoreColor.ButtonFabPressed]: '#E64F32',
-  },
+  coreColors: withAccent('#FF5838', {
+    accessible: '#FF5838',
+    unread: 'rgba(255, 88, 56, 0.1)',
+    pressed: '#E64F32',
+  }),
 };
 
 export const ScrimmoTheme: Theme = {
   ...defaultThemeSettings,
   id: TovakThemeId.Scrimmo,
   background: { localImage: scrimmo, backgroundOpacity: 0.2 },
-  coreColors: {
-    ...defaultCoreColors,
-    [CoreColor.Primary]: '#FFFF00',
-    [CoreColor.PrimaryAccessible]: '#979707',
-    [CoreColor.UnreadBackgroundColor]: 'rgba(255,255,0,0.1)',
-    [CoreColor.TextColorAccent]: '#FFFF00',
-    [CoreColor.ButtonFab]: '#FFFF00',
-    [CoreColor.ButtonFabPressed]: '#E6E600',
-  },
+  coreColors: withAccent('#FFFF00', {
+    accessible: '#979707',
+    unread: 'rgba(255,255,0,0.1)',
+    pressed: '#E6E600',
+  }),
 };
 
 export const AshvaleTheme: Theme = {
   ...defaultThemeSettings,
   id: TovakThemeId.Ashvale,
   background: { localImage: ashvale, backgroundOpacity: 0.15 },
-  coreColors: {
-    ...defaultCoreColors,
-    [CoreColor.Primary]: '#FF3C00',
-    [CoreColor.PrimaryAccessible]: '#972907',
-    [CoreColor.UnreadBackgroundColor]: 'rgba(255,60,0,0.1)',
-    [CoreColor.TextColorAccent]: '#FF3C00',
-    [CoreColor.ButtonFab]: '#FF3C00',
-    [CoreColor.ButtonFabPressed]: '#E63600',
-  },
+  coreColors: withAccent('#FF3C00', {
+    accessible: '#972907',
+    unread: 'rgba(255,60,0,0.1)',
+    pressed: '#E63600',
+  }),
 };
 
 export const DarkTheme: Theme = {
