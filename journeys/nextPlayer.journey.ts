@@ -1,4 +1,4 @@
-import { Kinnet, pressButton, signIn, signOutElsewhere, tab } from './kinnet';
+import { Kinnet, pressButton, signIn, signOutElsewhere, tab, tapNotification } from './kinnet';
 
 let kinnet: Kinnet;
 beforeAll(async () => (kinnet = await Kinnet.start()));
@@ -22,6 +22,9 @@ test('after a sign-out another player starts afresh, also in a second window', a
   await signIn(page, 'marlow');
   // Seen only over a presence session of Marlow's own.
   await page.getByText('Playing Veldra 26').waitFor();
+  // Left on the phone by Juno, to whom Marlow wrote.
+  await tapNotification(page, { templateId: 'chat_message', 'extra.senderPlayerId': 'marlow' });
+  await tab(page, 'Friends').click();
 
   const other = await kinnet.openAs('juno');
   await tab(other, 'Friends').waitFor();

@@ -1,4 +1,5 @@
-import { Kinnet, openSettings, signInButton, tab } from './kinnet';
+import { TestIdButtons } from '#/ui/testIds';
+import { Kinnet, openSettings, signInButton, tab, tapNotification } from './kinnet';
 
 let kinnet: Kinnet;
 beforeAll(async () => (kinnet = await Kinnet.start()));
@@ -22,7 +23,7 @@ test('Arabic is mirrored', async () => {
   expect(await left('الأصدقاء')).toBeGreaterThan((await left('الإشعارات')) ?? Infinity);
 });
 
-test('signing out is asked once, also of an impatient finger; the back key closes only the question', async () => {
+test('signing out is asked once, also of an impatient finger; the back key closes only the question, a notification leads away from it', async () => {
   const page = await kinnet.openAs('marlow');
   await openSettings(page);
   const question = page.getByText('Are you sure you want to sign out?');
@@ -32,6 +33,13 @@ test('signing out is asked once, also of an impatient finger; the back key close
   await page.waitForTimeout(500);
   await page.keyboard.press('Escape');
   await question.waitFor({ state: 'detached' });
+
+  await signOut.click();
+  await question.waitFor();
+  await tapNotification(page, { templateId: 'chat_message', 'extra.senderPlayerId': 'otto' });
+  await question.waitFor({ state: 'detached' });
+  await page.getByTestId(TestIdButtons.goBack).last().click();
+
   await signOut.click();
   await question.waitFor();
   await signOut.last().click();

@@ -2,6 +2,7 @@ import { LOG_ERROR_DEV, LOG_ERROR_INTERNAL } from '#/base/logging';
 import { SubTabTypeNotifications, TabName } from '#/base/routeNames';
 import type { ReceivedNotification } from '#/bridge/services';
 import { globalNavigateToChat } from '#/overlays/navigateToChat';
+import { modalState } from '#/overlays/modalQueue';
 import { showTab } from '#/overlays/navigation';
 import { sheetState } from '#/overlays/sheetQueue';
 import type { Tolva } from '#/state';
@@ -11,6 +12,7 @@ import { getCurrentTelemetryScreen } from '#/telemetry/pageViews';
 import { triggerTelemetrySessionStart } from '#/telemetry/uiSession';
 import { getVeskClient } from '#/telemetry/veskClientState';
 import { toAccountPlayerId } from '../playerIdentity';
+import { getUser } from '../user/userState';
 
 /** What a notification is about. */
 enum PushTemplateId {
@@ -37,7 +39,10 @@ export function openNotification(
   const { templateId, 'extra.senderPlayerId': orvelPlayerId } = extras;
   const sender = orvelPlayerId ? toAccountPlayerId(orvelPlayerId) : undefined;
   reportOpening(tolva, templateId, sender);
+  // Nobody notifies themselves: it has been on the phone since another user.
+  if (sender && sender === getUser(tolva).data?.tovakPlayerId) return;
   tolva.get(sheetState).closeAllSheets();
+  tolva.get(modalState).closeAllModals();
 
   switch (templateId) {
     case PushTemplateId.ChatMessage:
