@@ -17,7 +17,6 @@ import { useSplashScreen } from '#/ui/splash/SplashScreenProvider';
 import { LoadingScreen } from '#/ui/states/LoadingScreen';
 import { later } from './later';
 import { LoginStack } from './navigation/LoginStack';
-import { useAppInternetState, useAppState } from './useAppState';
 import { useAssertionErrorHandler } from './useAssertionErrorHandler';
 import { useStartupSignIn } from './useStartupSignIn';
 
@@ -30,8 +29,6 @@ export const AppInitAndScreens = observer(function AppInitAndScreens() {
   useStartupSignIn(userId);
   // Made before anybody signs in, to hear of the notification that opened the app.
   usePushNotificationState();
-  useAppState();
-  useAppInternetState();
   useTelemetryBootEvents();
   useAssertionErrorHandler();
 

@@ -3,6 +3,7 @@ import { type PropsWithChildren, useEffect } from 'react';
 import { useUserId } from '#/data/user/userState';
 import { useAppData } from '#/device/appData';
 import { later } from './later';
+import { useAppInternetState, useAppState } from './useAppState';
 
 const TICK_INTERVAL_MS = 1000 / 60;
 
@@ -12,6 +13,8 @@ const SignedIn = later('SignedIn');
 export const AppProviders = observer(function AppProviders({ children }: PropsWithChildren) {
   const userId = useUserId().data;
   useNativeEvents();
+  useAppState();
+  useAppInternetState();
   if (!userId) return children;
   return <SignedIn userId={userId}>{children}</SignedIn>;
 });
