@@ -19,6 +19,9 @@ jest.mock('#/platform/reachability', () => ({ onReachabilityChange: () => () => 
 // It shows the screens only when it has begun its work.
 jest.mock('./later', () => ({ later: () => () => null }));
 
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
 test('who returns from the sign-in page while their screens are made ready counts as back', () => {
   const tolva = new Tolva();
   tolva.addExternalSingletonState(appNativeConfigState, { environment: Environment.Dev });

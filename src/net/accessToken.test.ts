@@ -1,6 +1,7 @@
 import { IdentityStatus } from '#/bridge/services';
 import { fakeBindings } from '#/bridge/testing/fakeBindings';
 import { tovakBindingsState } from '#/bridge/tovakBindingsState';
+import { appStateStatus } from '#/device/appStatus';
 import { Tolva } from '#/state';
 import { accessTokenState, triggerOnResume } from './accessToken';
 
@@ -64,19 +65,27 @@ test('a check that is answered after the app was left again changes nothing', as
   expect(checks).toHaveLength(3);
 });
 
-test('the resume trigger waits for a usable token, but no longer than ten seconds', async () => {
+test('the resume trigger waits for a usable token, but no longer than ten seconds, nor after the app was left again', async () => {
   const { checks, tolva } = setUp();
   const resumed = jest.fn();
   triggerOnResume(tolva, resumed);
+  const bring = (state: string) => {
+    tolva.set(appStateStatus, state);
+    return goTo(state);
+  };
 
-  await goTo('background');
-  await goTo('active');
+  await bring('background');
+  await bring('active');
   expect(resumed).not.toHaveBeenCalled();
   await checks[1]?.(IdentityStatus.READY);
   expect(resumed).toHaveBeenCalledTimes(1);
 
-  await goTo('background');
-  await goTo('active');
+  await bring('background');
+  await bring('active');
+  await bring('background');
+  jest.advanceTimersByTime(60_000);
+  expect(resumed).toHaveBeenCalledTimes(1);
+  await bring('active');
   jest.advanceTimersByTime(9_999);
   expect(resumed).toHaveBeenCalledTimes(1);
   jest.advanceTimersByTime(1);

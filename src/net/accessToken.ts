@@ -3,6 +3,7 @@ import type { Disposer } from '#/base/Disposers';
 import { errorHandler } from '#/base/errorHandler';
 import { TovakJsBindings } from '#/bridge/TovakJsBindings';
 import { tovakBindingsState } from '#/bridge/tovakBindingsState';
+import { appStateStatus } from '#/device/appStatus';
 import { onAppStateChange } from '#/platform/appLifecycle';
 import { type Tolva, tolvaSingleton, whenTruthy } from '#/state';
 import type { CallHeaders } from './GrpcError';
@@ -77,20 +78,11 @@ export const [accessTokenState] = tolvaSingleton<TokenManager>({
 /** Runs the callback each time the app is back in the foreground with a usable token. */
 export function triggerOnResume(tolva: Tolva, callback: () => void): Disposer {
   const tokenManager = tolva.get(accessTokenState);
-  let previous = 'active';
-  let stopWaiting: Disposer | undefined;
-  const unsubscribe = onAppStateChange((state) => {
-    if (state === 'active' && isAway(previous)) {
-      stopWaiting?.();
-      stopWaiting = whenTruthy(() => tokenManager.isTokenTreatedAsValid, callback, {
-        timeout: TOKEN_WAIT_MS,
-        onError: callback,
-      });
-    }
-    previous = state;
+  return tolva.subscribeToUpdatesWithCleanup(appStateStatus, (state) => {
+    if (state !== 'active') return;
+    return whenTruthy(() => tokenManager.isTokenTreatedAsValid, callback, {
+      timeout: TOKEN_WAIT_MS,
+      onError: callback,
+    });
   });
-  return () => {
-    unsubscribe();
-    stopWaiting?.();
-  };
 }

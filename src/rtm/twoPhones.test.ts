@@ -3,6 +3,7 @@ import { autorun } from 'mobx';
 import { WebSocket as NodeWebSocket } from 'ws';
 import { tokenFor } from '#standin/server/callers';
 import { startServer, type StandinServer } from '#standin/server/server';
+import { appStateStatus } from '#/device/appStatus';
 import { unreadChatMessagesCount } from './stores/chatState';
 import { ChatPhone } from './testing/ChatPhone';
 
@@ -131,6 +132,11 @@ afterEach(async () => {
   await server.close();
 });
 
+function goTo(appState: string) {
+  phone.tolva.set(appStateStatus, appState);
+  mockListeners.forEach((listener) => listener(appState));
+}
+
 interface Disturbance {
   name: string;
   /** Whether screens hear that the connection is gone. */
@@ -171,14 +177,14 @@ const disturbances: Disturbance[] = [
     name: 'background and return',
     isNoticed: true,
     begin: () => {
-      mockListeners.forEach((listener) => listener('background'));
+      goTo('background');
       network.breakSockets();
       network.lose();
     },
     ms: 5000,
     end: () => {
       network.restore();
-      mockListeners.forEach((listener) => listener('active'));
+      goTo('active');
     },
   },
 ];

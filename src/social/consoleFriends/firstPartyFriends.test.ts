@@ -2,6 +2,7 @@ import type { PlayerInfo } from '#/data/players/PlayerInfo';
 import { playerInfoFragmentStoreState } from '#/data/players/playerInfoState';
 import { userFragmentStoreState } from '#/data/user/userState';
 import type { UserRecord } from '#/data/user/UserRecord';
+import { appStateStatus } from '#/device/appStatus';
 import { appNativeConfigState, Environment } from '#/device/environment';
 import { friendsMapState } from '#/friends/friendsMap';
 import { orvelFriendsFragmentStoreState } from '#/friends/orvelFriends';
@@ -19,14 +20,6 @@ import {
   firstPartyFriendsStates,
   followFirstPartyFriends,
 } from './firstPartyFriends';
-
-const mockListeners = new Set<(state: string) => void>();
-jest.mock('#/platform/appLifecycle', () => ({
-  onAppStateChange: (listener: (state: string) => void) => {
-    mockListeners.add(listener);
-    return () => mockListeners.delete(listener);
-  },
-}));
 
 const follows: Record<string, string[]> = {
   // The user's own id ends a list; old versions of the service left a marker of their own.
@@ -99,7 +92,7 @@ test.each([
     .get()
     .update({ data: tolva.get(friendsMapState) });
   await jest.advanceTimersByTimeAsync(ms);
-  for (const state of ['background', 'active']) mockListeners.forEach((listener) => listener(state));
+  for (const state of ['background', 'active']) tolva.set(appStateStatus, state);
   expect(tolva.get(firstPartyFriendsStates.PSN).uninitialized).toBe(true);
   expect(tolva.get(firstPartyFriendsLoadState)).toMatchObject({
     hasData: true,
