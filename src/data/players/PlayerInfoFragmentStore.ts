@@ -2,6 +2,7 @@ import { computed, untracked } from 'mobx';
 import type { Disposer } from '#/base/Disposers';
 import type { Fragment } from '../fragments/Fragment';
 import { FragmentStore } from '../fragments/FragmentStore';
+import type { FragmentsList } from '../fragments/schedulers';
 import {
   isOrvelTovakPlayerId,
   isTovakPlayerId,
@@ -11,7 +12,6 @@ import {
   toPlayerIdentifiers,
   toTovakPlayerId,
 } from '../playerIdentity';
-import type { FragmentsList } from '../strategies/BatchedFetcher';
 import {
   OnDemandStreamStrategyExecutor,
   type OnDemandStreamStrategyOptions,
@@ -41,7 +41,7 @@ export class PlayerInfoFragmentStore extends FragmentStore<PlayerInfo> {
   private readonly orvelFriendsFragments = new FragmentCollection<PlayerInfo>(this);
 
   private readonly orvelFriendsFragmentsList = computed(() =>
-    this.orvelFriendsFragments.keys().map((id) => this.fragments.get(id)),
+    this.orvelFriendsFragments.keys().flatMap((id) => this.fragments.get(id) ?? []),
   );
 
   /** Only those still to be fetched: there may be thousands, and reading every id takes long. */

@@ -1,16 +1,12 @@
 import { reaction, transaction } from 'mobx';
 import { TimeoutHandler } from '#/base/TimeoutHandler';
 import type { Fragment } from '../fragments/Fragment';
+import type { FragmentsList } from '../fragments/schedulers';
 
 export interface BatchedFetcherOptions {
   /** Milliseconds for which fragments are gathered. */
   batchDuration?: number;
   maxBatchSize?: number;
-}
-
-/** A list that may name fragments which don't exist yet. */
-export interface FragmentsList<T> {
-  get(): readonly (Fragment<T> | undefined)[];
 }
 
 const BATCH = 'batch';
@@ -26,8 +22,7 @@ export class BatchedFetcher<T> {
     fragmentsList: FragmentsList<T>,
     fetchBatch: (fragments: Fragment<T>[]) => void,
   ) {
-    const findDue = () =>
-      fragmentsList.get().filter((fragment): fragment is Fragment<T> => Boolean(fragment?.uninitialized));
+    const findDue = () => fragmentsList.get().filter(({ uninitialized }) => uninitialized);
 
     const fetchDue = () => {
       const due = this.isDisposed ? [] : findDue();

@@ -8,7 +8,8 @@ import {
   type FragmentUpdater,
   type UpdateFragments,
 } from '../fragments/fragmentResults';
-import { BatchedFetcher, type BatchedFetcherOptions, type FragmentsList } from './BatchedFetcher';
+import type { FragmentsList } from '../fragments/schedulers';
+import { BatchedFetcher, type BatchedFetcherOptions } from './BatchedFetcher';
 import { StrategyExecutor } from './StrategyExecutor';
 
 export interface OnDemandStrategyOptions<T> extends BatchedFetcherOptions {

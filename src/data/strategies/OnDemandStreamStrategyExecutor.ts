@@ -9,7 +9,8 @@ import type {
   UpdateFragments,
 } from '../fragments/fragmentResults';
 import type { QueryResult } from '../runQuery';
-import { BatchedFetcher, type BatchedFetcherOptions, type FragmentsList } from './BatchedFetcher';
+import type { FragmentsList } from '../fragments/schedulers';
+import { BatchedFetcher, type BatchedFetcherOptions } from './BatchedFetcher';
 import { FragmentResultsStream } from './resultStreams';
 import { StrategyExecutor } from './StrategyExecutor';
 
