@@ -12,8 +12,6 @@ import { NativeError } from './NativeError';
 import { IdentityStatus, type TovakServices } from './services';
 import { type ServiceName, serviceTable } from './serviceTable';
 
-/** As long as a call to the publisher's own services may take. */
-const ANSWER_MS = 30_000;
 /** The person signs in on a page of its own and takes their time. */
 const LOGIN = 'TovakJsBindings.Identity.login';
 
@@ -104,7 +102,7 @@ export class TovakJsBindings implements TovakServices {
   /** An answer that never comes is a failure, so that whoever waits for it can act. */
   private ask(name: string, request: unknown): Promise<unknown> {
     const answer = this.call(name, [request]);
-    return name === LOGIN ? answer : withDeadline(answer, ANSWER_MS);
+    return name === LOGIN ? answer : withDeadline(answer);
   }
 
   private call(name: string, args: unknown[]): Promise<unknown> {

@@ -1,6 +1,6 @@
 import type { DeepPartial } from '#/base/message';
 import { toError } from '#/base/toError';
-import { withDeadline } from '#/base/withDeadline';
+import { ANSWER_MS, withDeadline } from '#/base/withDeadline';
 import { frame, FrameReader, TRAILER_FLAG } from './frames';
 import {
   callError,
@@ -19,9 +19,6 @@ export interface MessageType<T> {
   fromPartial(message: DeepPartial<T>): T;
 }
 
-/** How long a call that answers once, or the opening of a two-way call, may take. Streams may stay silent. */
-const ANSWER_TIMEOUT_MS = 30_000;
-
 const CALL_HEADERS: CallHeaders = {
   'content-type': 'application/grpc-web+proto',
   accept: 'application/grpc-web+proto',
@@ -34,7 +31,8 @@ export class GrpcWebWrapper {
     private readonly address: string,
     private readonly useTls: boolean,
     private readonly headerProvider: () => CallHeaders | Promise<CallHeaders>,
-    private readonly answerTimeout = ANSWER_TIMEOUT_MS,
+    /** For a call that answers once, and the opening of a two-way call. Streams may stay silent. */
+    private readonly answerTimeout = ANSWER_MS,
   ) {}
 
   async makeUnaryRequest<Req, Res>(

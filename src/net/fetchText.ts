@@ -1,7 +1,5 @@
 import { withDeadline } from '#/base/withDeadline';
 
-const ANSWER_MS = 30_000;
-
 interface TextResponse {
   /** Whether the status is that of a success. */
   ok: boolean;
@@ -13,7 +11,7 @@ interface TextResponse {
 export async function fetchText(
   url: string,
   init: RequestInit = {},
-  answerMs = ANSWER_MS,
+  answerMs?: number,
 ): Promise<TextResponse> {
   const abort = new AbortController();
   const read = async () => {

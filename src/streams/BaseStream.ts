@@ -1,9 +1,7 @@
 import type { Disposer } from '#/base/Disposers';
 import { SimpleEvent } from '#/base/SimpleEvent';
 import { toError } from '#/base/toError';
-
-/** As long as a call that answers once may take. */
-const LONGEST_SILENCE_MS = 30_000;
+import { ANSWER_MS } from '#/base/withDeadline';
 
 type Release = Disposer | void;
 
@@ -46,7 +44,7 @@ export class BaseStream<T> {
   expectEnd(): void {
     const expectMore = () => {
       clearTimeout(this.silence);
-      this.silence = setTimeout(() => this.fail('The stream fell silent'), LONGEST_SILENCE_MS);
+      this.silence = setTimeout(() => this.fail('The stream fell silent'), ANSWER_MS);
     };
     this.data.subscribe(expectMore);
     expectMore();

@@ -5,7 +5,6 @@ import type { LaunchArguments } from './launchArguments';
 import type { UpdatesClient } from './UpdatesClient';
 import { UpdatesStatus } from './UpdatesStatus';
 
-const LONGEST_CHECK_MS = 30_000;
 const MAX_PORT = 65_535;
 
 /**
@@ -37,7 +36,7 @@ export async function syncWithLaunchArguments(
       branch: bundleBranchOverride ?? 'main',
       buildNumber: bundleIdOverride,
     });
-    const status = await withDeadline(check, LONGEST_CHECK_MS);
+    const status = await withDeadline(check);
     if (status === UpdatesStatus.NOT_AVAILABLE) throw new Error('This build takes no other bundle');
   }
   if (isNewService) {
