@@ -17,10 +17,11 @@ import { DimensionSpace } from '#/ui/theme/scales';
 import { type CardLayout, FriendRecommendationCard } from './FriendRecommendationCard';
 
 /** While the screen has the focus: drops who is a stranger no more, now, at each change and when the app returns. */
-export function useUpdateFriendRecoList(recos: readonly FriendReco[]): void {
+export function useUpdateFriendRecoList(recos: readonly FriendReco[] | undefined): void {
   const tolva = useTolva();
   useFocusEffect(
     useCallback(() => {
+      if (!recos) return undefined;
       const update = () => void updateFriendRecoList(tolva, recos);
       update();
       return triggerOnResume(tolva, update);

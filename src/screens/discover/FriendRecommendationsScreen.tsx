@@ -11,7 +11,6 @@ import { FriendRecommendationsList, useUpdateFriendRecoList } from './FriendReco
 
 /** The last card is seen to go before its screen does. */
 const GO_BACK_DELAY_MS = 200;
-const noRecos: never[] = [];
 const name = ScreenName.FriendRecommendations;
 
 /** Everybody whom the user may know. It closes when nobody is left. */
@@ -19,7 +18,7 @@ export const FriendRecommendationsScreen = observer(function FriendRecommendatio
   const { data } = useTolvaGet(friendRecommendationsState);
   const close = useCloseScreen();
   const isEmpty = data?.length === 0;
-  useUpdateFriendRecoList(data ?? noRecos);
+  useUpdateFriendRecoList(data);
   useEffect(() => {
     if (!isEmpty) return undefined;
     const timer = setTimeout(close, GO_BACK_DELAY_MS);

@@ -23,16 +23,15 @@ import { ToolTipWithHighlightedIcon } from '#/ui/tooltips/ToolTipWithHighlighted
 import { FriendRecommendationsList, useUpdateFriendRecoList } from './FriendRecommendationsList';
 
 const MAX_SHOWN = 6;
-const noRecos: never[] = [];
 const page = screenNameTelemetry[TabName.Discover];
 
 /** The first players whom the user may know, and the way to the others. */
 export const FriendRecommendationsSection = observer(function FriendRecommendationsSection() {
   const state = useTolvaGet(friendRecommendationsState);
-  const recos = state.data ?? noRecos;
+  const recos = state.data ?? [];
   const nudge = useFriendRecoNudgeState();
   const veskClient = useVeskClient();
-  useUpdateFriendRecoList(recos);
+  useUpdateFriendRecoList(state.data);
   useFocusEffect(useCallback(() => nudge.setNewBadgeSeenOn(), [nudge]));
 
   const showAll = () => {

@@ -5,13 +5,11 @@ import { __ } from '#/i18n/translate';
 import { globalNavigate } from '#/overlays/navigation';
 import { firstPartyFriendCountsState } from '#/social/consoleFriends/firstPartyFriends';
 import { useTolvaGet } from '#/state';
-import { triggerTelemetryMessage } from '#/telemetry/messages';
-import { useVeskClient } from '#/telemetry/veskClientState';
-import { screenNameTelemetry, TelemetryDestination, TelemetryOption } from '#/telemetry/vocabulary';
+import { TelemetryOption } from '#/telemetry/vocabulary';
 import { EmptyArea, EmptyImageAssetType } from '#/ui/states/EmptyArea';
 import { TestIdContainers } from '#/ui/testIds';
 import { DimensionSpace } from '#/ui/theme/scales';
-import { useFindFriendsAction } from '../discover/useFindFriendsAction';
+import { useEmptyStateReport, useFindFriendsAction } from '../discover/useFindFriendsAction';
 import { useShowFirstPartyFriendsSheet } from './console/firstPartySheets';
 import { PushNotificationReminder } from './PushNotificationReminder';
 
@@ -42,19 +40,8 @@ export const FriendsScreenEmptyArea = observer(function FriendsScreenEmptyArea()
   );
 });
 
-function useReport() {
-  const veskClient = useVeskClient();
-  return (option: TelemetryOption) =>
-    triggerTelemetryMessage(veskClient, {
-      pg_id: screenNameTelemetry[TabName.Friends],
-      destination_name: TelemetryDestination.EmptyState,
-      msg_id: TelemetryDestination.EmptyState,
-      option,
-    });
-}
-
 function useLearnMoreAction() {
-  const report = useReport();
+  const report = useEmptyStateReport(TabName.Friends);
   const explain = useShowFirstPartyFriendsSheet();
   return {
     label: __('TOVAK-MOBILE_RECENTLY-MET_INFO_LEARN-MORE_LINK'),
@@ -67,7 +54,7 @@ function useLearnMoreAction() {
 
 /** For who has friends on a console. */
 function useBringFriendsAction() {
-  const report = useReport();
+  const report = useEmptyStateReport(TabName.Friends);
   const { total } = useTolvaGet(firstPartyFriendCountsState);
   if (total === 0) return undefined;
   return {

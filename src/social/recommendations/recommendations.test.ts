@@ -123,8 +123,7 @@ test('what fails is asked for again, and the next user gets recommendations of t
   await pass(3000);
   expect(shown()).toEqual(['ines', 'saffi', 'dario']);
 
-  stops.forEach((stop) => stop());
-  tolva.get(signInState).end();
+  signOut();
   offers = ['wren'];
   tolva
     .get(playerInfoFragmentStoreState)
