@@ -55,11 +55,15 @@ function getHeaderHeight(section: FriendsSectionListSection): number {
   return getSectionTitleHeight() + (hasHint(section) ? hint : 0);
 }
 
+interface PlacedSection extends PlacedRows {
+  section: FriendsSectionListSection;
+}
+
 /** Where each section's rows are, and where the list ends. */
 function getPlaces(sections: readonly FriendsSectionListSection[], top: number) {
   let end = top;
-  const places = sections.map((section): PlacedRows => {
-    const placed = { top: end + getHeaderHeight(section), rows: section.data };
+  const places = sections.map((section): PlacedSection => {
+    const placed = { section, top: end + getHeaderHeight(section), rows: section.data };
     end = placed.top + section.data.length * getFriendRowPitch() + getGapHeight(section);
     return placed;
   });
@@ -109,10 +113,10 @@ export function FriendsSectionList({
       <View onLayout={({ nativeEvent }) => setHeaderHeight(nativeEvent.layout.height)}>
         {listHeaderComponent}
       </View>
-      {sections.map((section, index) => (
+      {places.map(({ section, ...placed }, index) => (
         <View key={index} style={{ paddingBottom: getGapHeight(section) }}>
           <SectionHeader {...section} />
-          <Rows {...places[index]!} span={span} renderItem={renderItem} />
+          <Rows {...placed} span={span} renderItem={renderItem} />
         </View>
       ))}
     </ScrollView>
