@@ -2,6 +2,7 @@ import { useEffect } from 'react';
 import { Image, StyleSheet } from 'react-native';
 import errorState from '#assets/empty/error_state.png';
 import { crashlyticsLog, crashlyticsRecordError } from '#/base/crashReports';
+import { sleep } from '#/base/sleep';
 import { appLocalConfigState, appNativeConfigState, isProductionStoreBuild } from '#/device/environment';
 import { __, __skip, type TextKey } from '#/i18n/translate';
 import { untrackedContext, useTolva, type Tolva } from '#/state';
@@ -91,7 +92,7 @@ async function flushReports(tolva: Tolva): Promise<void> {
   const flushed = untrackedContext(() =>
     Promise.allSettled([tolva.get(metricClientState).flushQueue(), tolva.get(veskClientState).flushQueue()]),
   );
-  await Promise.race([flushed, new Promise((resolve) => setTimeout(resolve, LONGEST_FLUSH_MS))]);
+  await Promise.race([flushed, sleep(LONGEST_FLUSH_MS)]);
 }
 
 const styles = StyleSheet.create({
