@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { Image, StyleSheet, useWindowDimensions, View, type GestureResponderEvent } from 'react-native';
 import { LOG_ERROR_INTERNAL } from '#/base/logging';
 import { __skip } from '#/i18n/translate';
@@ -35,6 +35,11 @@ export function AvatarCropper({ photo, onCrop }: AvatarCropperProps) {
   const [isCropping, setCropping] = useState(false);
   const [frame, setFrame] = useState(() => middleOf(photo));
   const touches = useRef<Touches>(undefined);
+  const isOpen = useRef(false);
+  useEffect(() => {
+    isOpen.current = isVisible;
+    return () => void (isOpen.current = false);
+  }, [isVisible]);
 
   const widest = window.width - 2 * (CARD_PADDING + DimensionSpace.Medium);
   const edge = Math.min(widest, window.height / 2, LARGEST_FRAME);
@@ -59,7 +64,9 @@ export function AvatarCropper({ photo, onCrop }: AvatarCropperProps) {
   const confirm = async () => {
     setCropping(true);
     try {
-      onCrop(await cropPhoto(photo, frame, AVATAR_EDGE));
+      const base64 = await cropPhoto(photo, frame, AVATAR_EDGE);
+      // The person may have cancelled, or left, while it took its time.
+      if (isOpen.current) onCrop(base64);
     } catch (error) {
       LOG_ERROR_INTERNAL('Failed to crop a photo', error);
     }
