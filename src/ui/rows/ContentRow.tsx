@@ -47,6 +47,7 @@ export function ContentRow({
   return (
     <>
       <Pressable
+        actsOnce
         activeOpacity={0.6}
         testID={testID}
         accessibilityRole={onPress && 'button'}
