@@ -1,3 +1,4 @@
+import { Turns } from '#/base/Turns';
 import { deviceStorage } from '#/platform/storage';
 import { tolvaSingleton } from '#/state';
 
@@ -13,7 +14,7 @@ export type StorageKey = string | (() => string);
 
 /** Records kept as JSON texts on the device. The operations of one key happen in the order in which they were asked for. */
 export class StorageState {
-  private readonly lastOperation = new Map<string, Promise<unknown>>();
+  private readonly operations = new Map<string, Turns>();
 
   getStorageKey(key: StorageKey): string {
     return typeof key === 'function' ? key() : key;
@@ -52,11 +53,10 @@ export class StorageState {
 
   private inOrder<T>(key: StorageKey, failure: string, operation: (name: string) => Promise<T>): Promise<T> {
     const name = this.getStorageKey(key);
-    const result = (this.lastOperation.get(name) ?? Promise.resolve()).then(() => operation(name));
-    this.lastOperation.set(
-      name,
-      result.catch((error: unknown) => console.error(failure, name, error)),
-    );
+    const operations = this.operations.get(name) ?? new Turns();
+    this.operations.set(name, operations);
+    const result = operations.take(() => operation(name));
+    result.catch((error: unknown) => console.error(failure, name, error));
     return result;
   }
 }

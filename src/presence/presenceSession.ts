@@ -1,5 +1,6 @@
 import { errorAlertHandler } from '#/base/errorHandler';
 import { LOG_ERROR_INTERNAL, WARN_INTERNAL } from '#/base/logging';
+import { Turns } from '#/base/Turns';
 import { tovakBindingsState } from '#/bridge/tovakBindingsState';
 import { keepTrying } from '#/data/askAgain';
 import { appStateStatus } from '#/device/appStatus';
@@ -24,7 +25,7 @@ export const isSigningOutState = tolvaState({ debugName: 'isSigningOut', default
 export class PresenceSession {
   private currentRun?: object;
   /** The native side is asked one thing at a time. */
-  private lastStep: Promise<unknown> = Promise.resolve();
+  private readonly steps = new Turns();
 
   private readonly isSignedIn: () => boolean;
 
@@ -43,7 +44,7 @@ export class PresenceSession {
     const run = (this.currentRun = {});
     const isCurrent = () => this.currentRun === run;
     await keepTrying(this.tolva, isCurrent, () =>
-      this.inTurn(async () => isCurrent() && (await this.open())),
+      this.steps.take(async () => isCurrent() && (await this.open())),
     );
     if (!isCurrent()) return;
     this.tolva.set(presenceSessionInitializedState, true);
@@ -59,7 +60,7 @@ export class PresenceSession {
   /** Ends, and has the user shown as gone, unless they are back before that. */
   async leave(appState: string): Promise<void> {
     this.end();
-    await this.inTurn(async () => {
+    await this.steps.take(async () => {
       if (this.currentRun) return;
       try {
         if (!this.hasSession()) return;
@@ -84,12 +85,6 @@ export class PresenceSession {
 
   private hasSession(): boolean {
     return this.bridge.hasPresenceSession({}).hasSession;
-  }
-
-  private inTurn<T>(step: () => Promise<T>): Promise<T> {
-    const result = this.lastStep.then(step);
-    this.lastStep = result.catch(() => {});
-    return result;
   }
 
   /** Takes over the session that the native side kept, or makes one. Tells whether there is one now. */

@@ -1,5 +1,6 @@
 import { computed, makeObservable, observableRef, runInAction } from 'mobx';
 import { errorHandler } from '#/base/errorHandler';
+import { Turns } from '#/base/Turns';
 import { StorageSimpleKey, storageState } from '#/device/StorageState';
 import { tovakGrpcApiState } from '#/net/tovakGrpcApiState';
 import { showErrorToast } from '#/overlays/showToast';
@@ -135,7 +136,7 @@ export class PushSettingsState {
   private preferences?: Preferences = undefined;
   /** What the user has changed and the server hasn't answered yet, in the order in which they did. */
   private changes: readonly Change[] = [];
-  private lastSave: Promise<unknown> = Promise.resolve();
+  private saves = new Turns();
   /** Grows when a change is made and when it is saved: a fetch that spans either may bring what was before. */
   private revision = 0;
 
@@ -149,7 +150,7 @@ export class PushSettingsState {
       runInAction(() => {
         this.preferences = undefined;
         this.changes = [];
-        this.lastSave = Promise.resolve();
+        this.saves = new Turns();
       }),
     );
   }
@@ -213,8 +214,7 @@ export class PushSettingsState {
     const change: Change = { type, isOn };
     this.revision += 1;
     runInAction(() => (this.changes = [...this.changes, change]));
-    const save = this.lastSave.then(() => (isCurrent() ? this.save(change) : undefined));
-    this.lastSave = save.catch(() => undefined);
+    const save = this.saves.take(() => (isCurrent() ? this.save(change) : undefined));
     const error = await save.then(
       () => undefined,
       (failure: unknown) => failure,

@@ -1,6 +1,7 @@
 import { makeObservable, observableRef, runInAction } from 'mobx';
 import { Icons } from '#/base/icons';
 import { WARN_INTERNAL } from '#/base/logging';
+import { Turns } from '#/base/Turns';
 import { keepTrying } from '#/data/askAgain';
 import { __todo } from '#/i18n/translate';
 import { showErrorToast, showFeedbackToast } from '#/overlays/showToast';
@@ -22,7 +23,7 @@ export class PuzzlePlay {
   private decision?: Decision = undefined;
   /** The server has said that the solution is right; its record of the puzzle follows. */
   private isAccepted = false;
-  private lastCall = Promise.resolve(true);
+  private readonly calls = new Turns();
 
   constructor(
     private readonly tolva: Tolva,
@@ -117,7 +118,7 @@ export class PuzzlePlay {
     runInAction(() => (this.decision = decision));
     // The server's clock runs until it hears of the win: a long pause would spoil the player's time.
     const isUrgent = kind === 'solve';
-    void keepTrying(this.tolva, isWanted, () => (this.lastCall = this.lastCall.then(tell)), isUrgent);
+    void keepTrying(this.tolva, isWanted, () => this.calls.take(tell), isUrgent);
   }
 }
 

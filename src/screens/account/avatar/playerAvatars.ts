@@ -1,5 +1,6 @@
 import { LOG_DEV, LogStyles } from '#/base/logging';
 import { setting } from '#/base/settings';
+import { Turns } from '#/base/Turns';
 import { tovakBindingsState } from '#/bridge/tovakBindingsState';
 import { getUser } from '#/data/user/userState';
 import { isProductionBuild } from '#/device/environment';
@@ -25,11 +26,11 @@ const avatarsAnswer = t.object({}, { avatars: t.array(systemAvatar) });
 /** The service of players' pictures. */
 export class PlayerAvatars {
   /** Changes reach the service in the order in which the user made them. */
-  private lastChange: Promise<void> = Promise.resolve();
+  private changes = new Turns();
 
   constructor(private readonly tolva: Tolva) {
     tolva.getUntracked(signInState).onEnd(() => {
-      this.lastChange = Promise.resolve();
+      this.changes = new Turns();
     });
   }
 
@@ -61,8 +62,7 @@ export class PlayerAvatars {
       );
       if (isCurrent()) showOutcome(this.tolva, isDone);
     };
-    this.lastChange = this.lastChange.then(send);
-    return this.lastChange;
+    return this.changes.take(send);
   }
 
   private async read<T>(path: string, schema: Schema<T>): Promise<T> {
