@@ -1,9 +1,8 @@
-import type { Disposer } from '#/base/Disposers';
+import { type Disposer, stopAll } from '#/base/Disposers';
 import { tovakBindingsState } from '#/bridge/tovakBindingsState';
 import { appStateStatus } from '#/device/appStatus';
 import { triggerOnResume } from '#/net/accessToken';
-import { onAppStateChange } from '#/platform/appLifecycle';
-import { type Tolva, whenTruthy } from '#/state';
+import type { Tolva } from '#/state';
 import { followExtraPlayers } from './followExtraPlayers';
 import { followPresenceStream } from './followPresenceStream';
 import { isSigningOutState, PresenceSession } from './presenceSession';
@@ -13,12 +12,12 @@ import { sendPresenceChanges } from './sendPresenceChanges';
 export function followPresence(tolva: Tolva): Disposer {
   const session = new PresenceSession(tolva);
   const { presenceSessionShutdown } = tolva.getUntracked(tovakBindingsState).PresenceSession;
-  const disposers = [
+  const stop = stopAll(
     sendPresenceChanges(tolva),
     followPresenceStream(tolva),
     followExtraPlayers(tolva),
     presenceSessionShutdown.subscribe(() => void session.handleShutdown()),
-    onAppStateChange((state) => {
+    tolva.subscribeToUpdates(appStateStatus, (state) => {
       if (state !== 'active') void session.leave(state);
     }),
     triggerOnResume(tolva, () => void session.init()),
@@ -28,11 +27,7 @@ export function followPresence(tolva: Tolva): Disposer {
       else void session.init();
     }),
     () => session.end(),
-    // Who has signed in on a page outside the app comes back to it only now.
-    whenTruthy(
-      () => tolva.get(appStateStatus) === 'active',
-      () => void session.init(),
-    ),
-  ];
-  return () => disposers.forEach((dispose) => dispose());
+  );
+  void session.init();
+  return stop;
 }

@@ -1,10 +1,11 @@
 import { sleep } from '#/base/sleep';
-import type { PresenceSessionService } from '#/bridge/services';
+import { IdentityStatus, type PresenceSessionService } from '#/bridge/services';
 import { fakeBindings } from '#/bridge/testing/fakeBindings';
 import { tovakBindingsState } from '#/bridge/tovakBindingsState';
 import { appStateStatus } from '#/device/appStatus';
 import { pushNotificationState } from '#/data/push/PushNotificationState';
 import { signInState, Tolva } from '#/state';
+import { followPresence } from './followPresence';
 import { userStatusState } from './ownPresence';
 import { PresenceStatus } from './presenceProperties';
 import { isSigningOutState, PresenceSession, presenceSessionInitializedState } from './presenceSession';
@@ -134,6 +135,19 @@ test('who leaves while the session is being made is not shown online; who return
   finish();
   await pass(0);
   expect([isInitialized(), calls.slice(0, 2)]).toEqual([true, [CREATE, 'detach']]);
+});
+
+test('who signs in on a page outside the app is online once they are back in it', async () => {
+  const { Identity } = tolva.get(tovakBindingsState);
+  Identity.getStatus = () => Promise.resolve({ status: IdentityStatus.READY });
+  tolva.set(appStateStatus, 'background');
+  const stopFollowing = followPresence(tolva);
+  await pass(0);
+  expect(calls).toEqual([]);
+  tolva.set(appStateStatus, 'active');
+  await pass(0);
+  expect([isInitialized(), calls]).toEqual([true, [CREATE]]);
+  stopFollowing();
 });
 
 test.each<[string, () => void]>([
