@@ -4,7 +4,6 @@ import { errorHandler } from '#/base/errorHandler';
 import { TovakJsBindings } from '#/bridge/TovakJsBindings';
 import { tovakBindingsState } from '#/bridge/tovakBindingsState';
 import { appStateStatus } from '#/device/appStatus';
-import { onAppStateChange } from '#/platform/appLifecycle';
 import { type Tolva, tolvaSingleton, whenTruthy } from '#/state';
 import type { CallHeaders } from './GrpcError';
 
@@ -19,14 +18,9 @@ export async function getAuthorization({
   return { Authorization: `Bearer ${tokenInfo.accessToken}` };
 }
 
-function isAway(appState: string): boolean {
-  return appState === 'inactive' || appState === 'background';
-}
-
 /** Knows whether the access token may be used right now. It lives as long as the store. */
 export class TokenManager {
   private readonly validity = observable.box(false);
-  private appState = 'active';
   private revision = 0;
 
   constructor(private readonly tolva: Tolva) {
@@ -34,8 +28,12 @@ export class TokenManager {
     Identity.userAuthenticationRefreshing.subscribe(() => this.setTokenValidStatus(false));
     Identity.userAuthenticationRefreshed.subscribe(() => this.setTokenValidStatus(true));
     Identity.userDeauthenticated.subscribe(() => this.setTokenValidStatus(false));
-    onAppStateChange((state) => void this.followAppState(state).catch(errorHandler));
-    void this.checkTokenState().catch(errorHandler);
+    const check = () => void this.checkTokenState().catch(errorHandler);
+    tolva.subscribeToUpdates(appStateStatus, (state) => {
+      if (state === 'active') check();
+      else this.setTokenValidStatus(false);
+    });
+    check();
   }
 
   get isTokenTreatedAsValid(): boolean {
@@ -53,20 +51,6 @@ export class TokenManager {
     const { status } = await this.tolva.getUntracked(tovakBindingsState).Identity.getStatus({});
     if (revision === this.revision)
       this.setTokenValidStatus(status === TovakJsBindings.Identity.Status.READY);
-  }
-
-  private async followAppState(state: string): Promise<void> {
-    const previous = this.appState;
-    this.appState = state;
-    if (isAway(state)) this.setTokenValidStatus(false);
-    if (state !== 'active' || !isAway(previous)) return;
-    try {
-      await this.checkTokenState();
-    } catch (error) {
-      // The next return to the foreground checks again.
-      if (this.appState === state) this.appState = previous;
-      throw error;
-    }
   }
 }
 

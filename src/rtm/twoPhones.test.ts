@@ -7,14 +7,6 @@ import { appStateStatus } from '#/device/appStatus';
 import { unreadChatMessagesCount } from './stores/chatState';
 import { ChatPhone } from './testing/ChatPhone';
 
-const mockListeners = new Set<(state: string) => void>();
-jest.mock('#/platform/appLifecycle', () => ({
-  onAppStateChange: (listener: (state: string) => void) => {
-    mockListeners.add(listener);
-    return () => mockListeners.delete(listener);
-  },
-}));
-
 /** The way from one phone to the server. */
 class Network {
   private readonly door: Server;
@@ -132,11 +124,6 @@ afterEach(async () => {
   await server.close();
 });
 
-function goTo(appState: string) {
-  phone.tolva.set(appStateStatus, appState);
-  mockListeners.forEach((listener) => listener(appState));
-}
-
 interface Disturbance {
   name: string;
   /** Whether screens hear that the connection is gone. */
@@ -177,14 +164,14 @@ const disturbances: Disturbance[] = [
     name: 'background and return',
     isNoticed: true,
     begin: () => {
-      goTo('background');
+      phone.tolva.set(appStateStatus, 'background');
       network.breakSockets();
       network.lose();
     },
     ms: 5000,
     end: () => {
       network.restore();
-      goTo('active');
+      phone.tolva.set(appStateStatus, 'active');
     },
   },
 ];

@@ -7,7 +7,6 @@ import { wordsFor } from '#standin/server/world/words';
 import { quickMessageUnderageLoginFailureState, unreadChatMessagesCount } from '../stores/chatState';
 import { ChatPhone } from '../testing/ChatPhone';
 
-jest.mock('#/platform/appLifecycle', () => ({ onAppStateChange: () => () => {} }));
 /** What failed is asked for again without the usual pause. */
 jest.mock('#/data/askAgain', () => ({
   keepTrying: async (_: unknown, isWanted: () => boolean, attempt: () => Promise<boolean>) => {

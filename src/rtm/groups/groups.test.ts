@@ -10,7 +10,6 @@ import { unreadChatMessagesCount } from '../stores/chatState';
 import { ChatPhone } from '../testing/ChatPhone';
 import { GroupServiceClient } from './GroupServiceClient';
 
-jest.mock('#/platform/appLifecycle', () => ({ onAppStateChange: () => () => {} }));
 /** What failed is asked for again without the usual pause. */
 jest.mock('#/data/askAgain', () => ({
   keepTrying: async (_: unknown, isWanted: () => boolean, attempt: () => Promise<boolean>) => {

@@ -5,8 +5,6 @@ import { parseGifAttachment, toAttachmentsText } from './gifAttachment';
 import { gifAttachmentStoreState } from './GifAttachmentStore';
 import { layOutTiles } from './layOutTiles';
 
-jest.mock('#/platform/appLifecycle', () => ({ onAppStateChange: () => () => {} }));
-
 const gif = { id: 7, width: 200, height: 100 };
 
 test.each([
