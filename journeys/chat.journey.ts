@@ -7,7 +7,7 @@ import {
   TestIdImages,
   TestIdInputs,
 } from '#/ui/testIds';
-import { bubble, Kinnet, tab, tapNotification, write } from './kinnet';
+import { bubble, Kinnet, signIn, tab, tapNotification, write } from './kinnet';
 
 let kinnet: Kinnet;
 beforeAll(async () => (kinnet = await Kinnet.start()));
@@ -108,6 +108,20 @@ test('who writes too much at once keeps the text that was refused', async () => 
   await write(juno, 'False start');
   await juno.getByText("You're sending too many messages at once. Try again later.").waitFor();
   expect(await juno.getByTestId(TestIdInputs.chat).inputValue()).toBe('False start');
+});
+
+test('a chat opened before it is known who is around calls nobody offline', async () => {
+  const juno = await kinnet.open();
+  let answer = () => {};
+  const held = new Promise<void>((resolve) => (answer = resolve));
+  await juno.route('**/CreatePresenceSession', (route) => held.then(() => route.continue()));
+  await signIn(juno, 'juno');
+  await tapNotification(juno, { templateId: 'chat_message', 'extra.senderPlayerId': 'kestrel' });
+  const title = juno.getByTestId(TestIdContainers.chatTitle);
+  await title.getByText('kestrel_9').waitFor();
+  expect(await title.getByText('Offline').count()).toBe(0);
+  answer();
+  await title.getByText('Playing Scrimmo 26').waitFor();
 });
 
 test('a chat whose player is still being fetched is waited for, not left out', async () => {

@@ -8,7 +8,9 @@ import { useIsFavoriteFriend } from '#/friends/favoriteFriends';
 import { useShowPlayerInfoSheet } from '#/players/card/showPlayerInfoSheet';
 import { useFirstOnlinePresence } from '#/players/identity/playerPresence';
 import { getPresenceIconAndColor } from '#/players/identity/presenceIcon';
+import { isPresenceKnownState } from '#/presence/PresenceFragmentStore';
 import { getPresenceInformationText } from '#/presence/presenceText';
+import { useTolvaGet } from '#/state';
 import { screenNameTelemetry, TelemetryDestination } from '#/telemetry/vocabulary';
 import { Pressable } from '#/ui/controls/Pressable';
 import { Icon } from '#/ui/icons/Icon';
@@ -38,7 +40,9 @@ export const ChatScreenTitle = observer(function ChatScreenTitle({
   const { data: product } = useProductInfo(isOnPhone ? undefined : presence?.productId);
   const showCard = useShowPlayerInfoSheet(tovakPlayerId, undefined, telemetryInfo);
   const { icon, color } = getPresenceIconAndColor(presence);
-  const status = getPresenceInformationText(presence, product);
+  const isPresenceKnown = useTolvaGet(isPresenceKnownState);
+  // A blank keeps the line's place.
+  const status = isPresenceKnown ? getPresenceInformationText(presence, product) : ' ';
   return (
     <Pressable
       accessibilityRole="button"
@@ -47,7 +51,7 @@ export const ChatScreenTitle = observer(function ChatScreenTitle({
       style={styles.title}
     >
       <HStack gap={DimensionSpace.Smallest} style={styles.centered}>
-        <Icon name={icon} size={IconSize.Medium} color={color} />
+        <Icon name={icon} size={IconSize.Medium} color={color} style={!isPresenceKnown && styles.unknown} />
         <Headline size={TextSize.Size4} numberOfLines={1}>
           {player?.displayName}
         </Headline>
@@ -67,4 +71,5 @@ export const ChatScreenTitle = observer(function ChatScreenTitle({
 const styles = StyleSheet.create({
   title: { flex: 1, justifyContent: 'center', minHeight: 50 },
   centered: { justifyContent: 'center' },
+  unknown: { opacity: 0 },
 });
