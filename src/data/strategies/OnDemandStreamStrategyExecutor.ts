@@ -50,7 +50,7 @@ export class OnDemandStreamStrategyExecutor<T, Item> extends StrategyExecutor {
     this.disposers.add(handBack);
     this.updateFragments(fragments, { loading: true, uninitialized: false });
 
-    const error = await this.readStream(fragments, (results) => {
+    const error = await this.fetchStream(fragments, (results) => {
       const ids = new Set(results.map(({ id }) => id));
       transaction(() => {
         settle(
@@ -66,7 +66,7 @@ export class OnDemandStreamStrategyExecutor<T, Item> extends StrategyExecutor {
   }
 
   /** Makes one call, which ends once. Gives the error that cut its stream short. */
-  private async readStream(
+  private async fetchStream(
     fragments: readonly Fragment<T>[],
     onResults: (results: FragmentResult<Item>[]) => void,
   ): Promise<Error | undefined> {
@@ -82,16 +82,15 @@ export class OnDemandStreamStrategyExecutor<T, Item> extends StrategyExecutor {
 
     stream.expectEnd();
     return new Promise((resolve) => {
-      this.withStream(new FragmentResultsStream(stream, toFragmentId, batchDuration), (release) => ({
+      this.readStream(new FragmentResultsStream(stream, toFragmentId, batchDuration), {
         onStreamData: onResults,
         onStreamError: (streamError) => {
-          release();
           this.warn('OnDemandStreamStrategy', streamError);
           onStreamError?.(streamError);
           resolve(streamError);
         },
         onStreamEnd: () => resolve(undefined),
-      }));
+      });
     });
   }
 }

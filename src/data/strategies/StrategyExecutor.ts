@@ -1,5 +1,4 @@
-import { Disposable } from '#/base/Disposable';
-import { Disposers, type Disposer } from '#/base/Disposers';
+import { Disposers } from '#/base/Disposers';
 import { WARN_INTERNAL } from '#/base/logging';
 import type { BaseStream } from '#/streams/BaseStream';
 import { handleStream, type StreamHandlers } from './handleStream';
@@ -12,25 +11,17 @@ export abstract class StrategyExecutor {
 
   readonly dispose = (): void => this.disposers.disposeAll();
 
-  /** Reads the stream until it ends, the strategy is disposed, or a handler calls the function it was made with. */
-  protected withStream<T>(
-    stream: BaseStream<T>,
-    createHandlers: (release: Disposer) => StreamHandlers<T>,
-  ): void {
-    const reading = new Disposable();
-    const release = () => this.disposers.dispose(reading.dispose);
-    const handlers = createHandlers(release);
-    this.disposers.add(reading.dispose);
-    // A stream may end while it starts, so what was attached may have to go at once.
-    reading.addDisposer(
-      handleStream(stream, {
-        ...handlers,
-        onStreamEnd: () => {
-          release();
-          handlers.onStreamEnd?.();
-        },
-      }),
-    );
+  /** Reads the stream until it ends or the strategy is disposed. */
+  protected readStream<T>(stream: BaseStream<T>, handlers: StreamHandlers<T>): void {
+    const close = () => stream.close();
+    this.disposers.add(close);
+    handleStream(stream, {
+      ...handlers,
+      onStreamEnd: () => {
+        this.disposers.remove(close);
+        handlers.onStreamEnd?.();
+      },
+    });
   }
 
   protected warn(strategy: string, error: unknown): void {

@@ -19,10 +19,10 @@ export class StreamStrategyExecutor<T, Item> extends StrategyExecutor {
     super(options.debugName);
     const { stream, toFragmentId = () => '', updater, batchDuration, initialBatchDuration } = options;
     const results = new FragmentResultsStream(stream, toFragmentId, batchDuration, initialBatchDuration);
-    this.withStream(results, () => ({
+    this.readStream(results, {
       onStreamData: (batch) => applyFragmentResults(batch, updater),
       onStreamError: (error) => this.warn('StreamStrategy', error),
       onStreamEnd: this.dispose,
-    }));
+    });
   }
 }
