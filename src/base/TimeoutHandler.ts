@@ -37,9 +37,4 @@ export class TimeoutHandler {
     this.isDestroyed = true;
     this.disposeAllTimeouts();
   }
-
-  /** Serves an owner that is shown again, as in development double-mounting. */
-  revive(): void {
-    this.isDestroyed = false;
-  }
 }

@@ -1,4 +1,4 @@
-import { Disposers } from '#/base/Disposers';
+import { type Disposer, stopAll } from '#/base/Disposers';
 import { OptimizedObservableMap } from '#/base/OptimizedObservableMap';
 import type { PlayerCardService } from '#/bridge/services';
 import { tovakBindingsState } from '#/bridge/tovakBindingsState';
@@ -69,12 +69,11 @@ function createStrategy(
 
 /** Fetches player cards between `init` and `dispose`. */
 class PlayerInfoInstaller {
-  private disposers = new Disposers();
+  dispose: Disposer = () => {};
 
   constructor(private readonly tolva: Tolva) {}
 
   init(): PlayerInfoFragmentStore {
-    this.dispose();
     const store = this.tolva.get(playerInfoFragmentStoreState);
     const friends = createStrategy(
       this.tolva,
@@ -86,14 +85,8 @@ class PlayerInfoInstaller {
       'BatchGetPlayerCards',
       'PlayerCardService.batchGetPlayerCards',
     );
-    this.disposers.add(store.setOrvelFriendsStrategy(friends));
-    this.disposers.add(store.setGeneralStrategy(general));
+    this.dispose = stopAll(store.setOrvelFriendsStrategy(friends), store.setGeneralStrategy(general));
     return store;
-  }
-
-  dispose(): void {
-    this.disposers.disposeAll();
-    this.disposers = new Disposers();
   }
 }
 
