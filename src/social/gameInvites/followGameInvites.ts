@@ -1,6 +1,7 @@
 import { untracked } from 'mobx';
 import type { Disposer } from '#/base/Disposers';
 import { LOG_ERROR_INTERNAL } from '#/base/logging';
+import { ANSWER_MS } from '#/base/withDeadline';
 import { tovakBindingsState } from '#/bridge/tovakBindingsState';
 import { ExpirationDate } from '#/data/fragments/ExpirationDate';
 import { followSeenItems, SeenStateSection } from '#/data/seenState/seenStates';
@@ -15,8 +16,6 @@ import {
   isGameInviteExpired,
 } from './GameInvite';
 import { gameInvitesFragmentStore, listedGameInvitesState } from './gameInvites';
-
-const LONGEST_WAIT_MS = 20_000;
 
 /** Keeps the invites that the user has received, and which of them are new to them. */
 export function followGameInvites(tolva: Tolva, userId: string): Disposer {
@@ -38,7 +37,7 @@ export function followGameInvites(tolva: Tolva, userId: string): Disposer {
         const ids = new Set(invites.map(({ gameInvite }) => gameInvite?.gameInviteId));
         store.forget(known.filter((invite) => !ids.has(invite.gameInviteId) && !isGameInviteExpired(invite)));
       }).catch((error: unknown) => LOG_ERROR_INTERNAL('Failed to ask for game invites', error));
-      const timer = setTimeout(() => store.getOrCreateGameInvitesMap(), LONGEST_WAIT_MS);
+      const timer = setTimeout(() => store.getOrCreateGameInvitesMap(), ANSWER_MS);
       return () => {
         clearTimeout(timer);
         received.close();

@@ -186,7 +186,7 @@ test('invites that the server knows of are waited for', async () => {
 });
 
 test('a server that never answers about invites keeps nobody waiting for good', async () => {
-  await pass(20_000);
+  await pass(30_000);
   expect(listed()).toEqual([]);
 });
 
