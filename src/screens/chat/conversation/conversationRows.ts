@@ -1,10 +1,9 @@
-import { dateLibrary } from '#/i18n/dateLibrary';
-import { type DateLabel, getFormattedDate, isLongSilence } from '../messages/messageDates';
+import { isLongSilence } from '../messages/messageDates';
 import type { TovakMessage } from '../messages/TovakMessage';
 
 interface TimeDividerRow {
   key: string;
-  timeDividerData: DateLabel;
+  timeMs: number;
   showAnimation: boolean;
 }
 
@@ -47,7 +46,7 @@ export function buildConversationRows(
     if (isAfterSilence) {
       add({
         key: `time above ${message.id}`,
-        timeDividerData: getFormattedDate(dateLibrary(message.messageCreatedMs)),
+        timeMs: message.messageCreatedMs,
         showAnimation: !earlier && isRecent(message),
       });
     }
@@ -76,9 +75,5 @@ function isSameRow(one: ConversationRow, other: ConversationRow): boolean {
     );
   }
   if (isMessageRow(one) || isMessageRow(other)) return false;
-  return (
-    one.timeDividerData.title === other.timeDividerData.title &&
-    one.timeDividerData.date === other.timeDividerData.date &&
-    one.showAnimation === other.showAnimation
-  );
+  return one.timeMs === other.timeMs && one.showAnimation === other.showAnimation;
 }

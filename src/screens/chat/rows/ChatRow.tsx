@@ -34,7 +34,7 @@ export const ChatRow = memo(function ChatRow({ row, ...actions }: MessageActions
   return isMessageRow(row) ? (
     <ChatMessage {...row} {...actions} />
   ) : (
-    <ChatTimeDivider data={row.timeDividerData} showAnimation={row.showAnimation} />
+    <ChatTimeDivider timeMs={row.timeMs} showAnimation={row.showAnimation} />
   );
 });
 

@@ -1,21 +1,35 @@
+import { useEffect, useReducer } from 'react';
 import { StyleSheet } from 'react-native';
+import { dateLibrary } from '#/i18n/dateLibrary';
 import { FadeIn } from '#/ui/primitives/FadeIn';
 import { HStack } from '#/ui/primitives/Stack';
 import { Text } from '#/ui/primitives/Text';
 import { CoreColor } from '#/ui/theme/colors';
 import { DimensionSpace, TextSize } from '#/ui/theme/scales';
-import type { DateLabel } from '../messages/messageDates';
+import { type DateLabel, getFormattedDate } from '../messages/messageDates';
 
-export function ChatTimeDivider({ data, showAnimation }: { data: DateLabel; showAnimation: boolean }) {
+/** Stays right in a chat that is open when the day ends. */
+function useFormattedDate(timeMs: number): DateLabel {
+  const [, redraw] = useReducer((count: number) => count + 1, 0);
+  useEffect(() => {
+    const now = dateLibrary();
+    const timer = setTimeout(redraw, now.add(1, 'day').startOf('day').diff(now));
+    return () => clearTimeout(timer);
+  });
+  return getFormattedDate(dateLibrary(timeMs));
+}
+
+export function ChatTimeDivider({ timeMs, showAnimation }: { timeMs: number; showAnimation: boolean }) {
+  const { title, date } = useFormattedDate(timeMs);
   const divider = (
     <HStack gap={DimensionSpace.Smallest} style={styles.row}>
-      {data.title ? (
+      {title ? (
         <Text bold size={TextSize.Size3} color={CoreColor.TextIconShade}>
-          {data.title}
+          {title}
         </Text>
       ) : null}
       <Text size={TextSize.Size3} color={CoreColor.TextIconShade}>
-        {data.date}
+        {date}
       </Text>
     </HStack>
   );
