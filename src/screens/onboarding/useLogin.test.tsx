@@ -45,4 +45,5 @@ test.each([
   expect(result.current.isBusy).toBe(false);
   press(true);
   expect(logins).toHaveLength(2);
+  expect(toast()).toBeUndefined();
 });

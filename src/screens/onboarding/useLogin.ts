@@ -4,6 +4,7 @@ import { LOG_DEV, LogStyles } from '#/base/logging';
 import { useTovakBindings } from '#/bridge/tovakBindingsState';
 import { __, __skip } from '#/i18n/translate';
 import { showErrorToast } from '#/overlays/showToast';
+import { toastState } from '#/overlays/toastQueue';
 import { useTolva, type Tolva } from '#/state';
 import { devLogState, DevLogType } from '#/telemetry/devLog';
 
@@ -25,6 +26,8 @@ export function useLogin(): { isBusy: boolean; login: (bypassLoginPage: boolean)
       }
       isUnderWay.current = true;
       setBusy(true);
+      // The last attempt's failure would follow the user into the app.
+      tolva.get(toastState).closeAllToasts();
       LOG_DEV(
         'LoginScreen',
         `Identity.login() ${bypassLoginPage ? 'with bypassLoginPage ' : ''}called.`,
