@@ -15,7 +15,7 @@ jest.mock('#/platform/keyboardHeight', () => ({ useKeyboardHeight: () => ({ valu
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
-function renderToasts(show: (tolva: Tolva) => void): void {
+function renderToasts(show: (tolva: Tolva) => void): Tolva {
   const tolva = new Tolva();
   tolva.addExternalSingletonState(veskClientState, new VeskClient(() => Promise.resolve(200)));
   show(tolva);
@@ -31,6 +31,7 @@ function renderToasts(show: (tolva: Tolva) => void): void {
       </TolvaRoot>
     </SafeAreaProvider>,
   );
+  return tolva;
 }
 
 test('a press meant for what a toast has just covered does nothing', () => {
@@ -44,12 +45,21 @@ test('a press meant for what a toast has just covered does nothing', () => {
   expect(action).toHaveBeenCalledTimes(1);
 });
 
+const openSheet = (tolva: Tolva) => void tolva.get(sheetState).showSheet(SheetId.PlayerInfo, () => <></>);
+
 test('a toast leaves the buttons of an open sheet free', () => {
   renderToasts((tolva) => {
-    void tolva.get(sheetState).showSheet(SheetId.PlayerInfo, () => <></>);
+    openSheet(tolva);
     showErrorToast(tolva, { title: 'news' });
   });
   expect(screen.getByTestId(TestIdToasts.container)).toHaveStyle({ top: 0 });
+});
+
+test('a toast makes way for a sheet that opens', () => {
+  const tolva = renderToasts((store) => showErrorToast(store, { title: 'news' }));
+  act(() => openSheet(tolva));
+  act(() => jest.advanceTimersByTime(100));
+  expect(screen.getByTestId(TestIdToasts.container)).toHaveAnimatedStyle({ top: 0 });
 });
 
 test('a toast waits until the one before it has had its time and left', () => {

@@ -29,7 +29,7 @@ export const ToastOverlay = observer(function ToastOverlay() {
 });
 
 /** Shows a toast for its time. The next one comes when it has left. */
-function ToastPresenter({
+const ToastPresenter = observer(function ToastPresenter({
   toast,
   bottomInset,
 }: {
@@ -39,7 +39,9 @@ function ToastPresenter({
   const { closeToast } = useToast();
   const [isVisible, setVisible] = useState(true);
   // It often speaks of a button of the sheet, which must stay free.
-  const [isAtTop] = useState(useSheet().isSheetShowing);
+  const { isSheetShowing } = useSheet();
+  const [isAtTop, setAtTop] = useState(isSheetShowing);
+  if (isSheetShowing && !isAtTop) setAtTop(true);
   const { id, timeoutMs, content } = toast;
 
   useEffect(() => {
@@ -58,7 +60,7 @@ function ToastPresenter({
       <Content content={content} onClose={() => closeToast(id)} />
     </ToastContainer>
   );
-}
+});
 
 /** Stands above the tab bar, a bar for input and the keyboard, or at the top of the screen. */
 function ToastContainer({
@@ -77,7 +79,7 @@ function ToastContainer({
   useEffect(() => presence.set(withTiming(isVisible ? 1 : 0, timing)), [isVisible, presence]);
   const { top } = useSafeAreaInsets();
   const position = useAnimatedStyle(() => ({
-    ...(isAtTop ? { top } : { bottom: bottomInset.value }),
+    ...(isAtTop ? { top, bottom: 'auto' } : { top: 'auto', bottom: bottomInset.value }),
     opacity: presence.value,
     transform: [{ translateY: HIDDEN_SHIFT * (1 - presence.value) }],
   }));
