@@ -110,6 +110,18 @@ test('who writes too much at once keeps the text that was refused', async () => 
   expect(await juno.getByTestId(TestIdInputs.chat).inputValue()).toBe('False start');
 });
 
+test('who accepts a request in a chat can write at once, also when the server is slow', async () => {
+  const juno = await kinnet.openAs('juno');
+  await juno.route(/AcceptReceivedFriendInvite$/, (route) => setTimeout(() => void route.continue(), 2000));
+  await tapNotification(juno, { templateId: 'chat_message', 'extra.senderPlayerId': 'pax' });
+  await juno.getByRole('button', { name: 'Accept', exact: true }).click();
+  const arrival = new Promise<void>((resolve) =>
+    kinnet.server.world.channels.onEvent('pax', ({ type }) => type === 'message' && resolve()),
+  );
+  await write(juno, 'Friends at last');
+  await arrival;
+});
+
 test('a chat opened before it is known who is around calls nobody offline', async () => {
   const juno = await kinnet.open();
   let answer = () => {};

@@ -1,4 +1,5 @@
 import { ScreenName } from '#/base/routeNames';
+import { playerTurnsState } from '#/data/decisions/playerTurns';
 import { DevicePlatformId, toPlayerIdentifiers } from '#/data/playerIdentity';
 import { getPlayerInfoData } from '#/data/players/playerInfoAccessors';
 import { getUser } from '#/data/user/userState';
@@ -44,13 +45,15 @@ export async function sendMessage(
     msg_id: isQuickMessage ? 'quick_message' : 'free_text',
     option: isQuickMessage ? text : 'send',
   });
-  return deliverMessage(tolva, ScreenName.Chat, messageType, () =>
-    tolva.getUntracked(quickMessagesFragmentStore).sendMessage(orvelPlayerId, {
+  return deliverMessage(tolva, ScreenName.Chat, messageType, async () => {
+    // Strangers may not write freely: a friendship that is being accepted comes first.
+    await tolva.get(playerTurnsState).take(orvelPlayerId, () => Promise.resolve());
+    await tolva.getUntracked(quickMessagesFragmentStore).sendMessage(orvelPlayerId, {
       keyOrText: text,
       messageType,
       ownPlayerNetworkId: user.personaInfo.playerNetworkId,
       receiver: { playerNetworkId, devicePlatformId: receiverPlatformId ?? DevicePlatformId.Unknown },
       propertyBag: toPropertyBag(message),
-    }),
-  );
+    });
+  });
 }
