@@ -29,6 +29,7 @@ import {
 import { type Infer, t } from '#/schema/t';
 import { type Tolva, tolvaComputed, tolvaSingleton, useTolvaGet } from '#/state';
 import { getBoundedStreamData } from '#/streams/getBoundedStreamData';
+import { ValidatedStream } from '#/streams/ValidatedStream';
 import { metricClientState } from '#/telemetry/metricClientState';
 
 /** Somebody who was in a match with the user. */
@@ -108,8 +109,12 @@ export class RecentlyMetFragmentStore extends SingletonFragmentStore<readonly Re
     };
     const result = await runQuery(
       () =>
-        getBoundedStreamData(FriendRecommendations.ListRecentlyMetPlayerStreaming(request), (all) =>
-          all.filter((answer) => recentlyMetParser.validate(answer)),
+        getBoundedStreamData(
+          new ValidatedStream(
+            FriendRecommendations.ListRecentlyMetPlayerStreaming(request),
+            recentlyMetParser,
+          ),
+          (all) => all,
         ),
       t.array(recentlyMetParser),
       {

@@ -21,6 +21,7 @@ import {
   useTolvaGet,
 } from '#/state';
 import { getBoundedStreamData } from '#/streams/getBoundedStreamData';
+import { ValidatedStream } from '#/streams/ValidatedStream';
 import { metricClientState } from '#/telemetry/metricClientState';
 import { mutualFriendsFragmentStoreState } from '../mutualFriends';
 import { playerState, PlayerStateActionType } from '../playerState';
@@ -82,8 +83,12 @@ export class FriendRecommendationsFragmentStore extends SingletonFragmentStore<r
     };
     return runQuery(
       () =>
-        getBoundedStreamData(this.service.ListFriendRecommendationsStreaming(request), (all) =>
-          all.filter((answer) => friendRecommendationParser.validate(answer)),
+        getBoundedStreamData(
+          new ValidatedStream(
+            this.service.ListFriendRecommendationsStreaming(request),
+            friendRecommendationParser,
+          ),
+          (all) => all,
         ),
       t.array(friendRecommendationParser),
       {

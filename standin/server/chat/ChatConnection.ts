@@ -1,4 +1,5 @@
 import type { WebSocket } from 'ws';
+import { stopAll } from '#/base/Disposers';
 import { GrpcStatus } from '#/net/GrpcError';
 import { CommunicationType, type Communication } from '#/proto/rtm/chat/chat';
 import type { CommunicationV1 } from '#/proto/rtm/v1/rtm';
@@ -75,13 +76,12 @@ export class ChatConnection {
       const { playerId, sessionKey } = this.desk.logIn(this, requests.loginRequestV3);
       this.player = playerId;
       this.stopListening();
-      const stops = [
+      this.stopListening = stopAll(
         channels.onEvent(playerId, (event) => this.tell(event)),
         groups.onInvitation(playerId, (invitation) =>
           this.send(rtmFrame({ notification: groupInvite(this.desk.world, invitation) })),
         ),
-      ];
-      this.stopListening = () => stops.forEach((stop) => stop());
+      );
       return { success: { loginV3Response: { sessionKey } } };
     }
     if (requests.chatChannelsRequestV2) {

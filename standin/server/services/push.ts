@@ -1,3 +1,4 @@
+import { stopAll } from '#/base/Disposers';
 import {
   DirectMessagePushNotificationPlayerSetting as DirectMessages,
   FriendInvitePushNotificationPlayerSetting as FriendInvites,
@@ -46,7 +47,7 @@ export class PushDesk {
       const alert = `${this.world.player(senderId).displayName}${text}`;
       send({ templateId, alert, 'extra.senderPlayerId': senderId });
     };
-    const stops = [
+    return stopAll(
       social.onChange(playerId, ({ list, added, entry }) => {
         const setting = this.preferencesOf(playerId).friendInvitePreference?.friendInviteSetting;
         if (list === 'received' && added && setting === FriendInvites.FRIEND_INVITE_EVERYONE) {
@@ -78,8 +79,7 @@ export class PushDesk {
           notify('chat_message', from, `: ${shownText(words)}`);
         }
       }),
-    ];
-    return () => stops.forEach((stop) => stop());
+    );
   }
 
   private preferencesOf(playerId: string): PushNotificationPreferencesMessage {

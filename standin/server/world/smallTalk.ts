@@ -1,3 +1,4 @@
+import { stopAll } from '#/base/Disposers';
 import { MessageType } from '#/proto/rtm/v1/rtm';
 import type { Message } from './channels';
 import { wordsFor, type Saying } from './words';
@@ -101,7 +102,7 @@ export function answerMessages(world: World, after: After): () => void {
       ),
     );
   }
-  return () => stops.forEach((stop) => stop());
+  return stopAll(...stops);
 }
 
 const isByThemselves = ({ presence }: World, playerId: string) =>
