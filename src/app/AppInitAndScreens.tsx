@@ -1,13 +1,13 @@
 import { observer } from 'mobx-react-lite';
 import { useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { loadLaterCodeWhenIdle } from '#/platform/LaterCode';
-import { usePushNotificationState } from '#/data/push/PushNotificationState';
 import { useUser, useUserId } from '#/data/user/userState';
 import { useAppData } from '#/device/appData';
 import { appInternetState } from '#/device/appStatus';
 import { onBackKey } from '#/platform/backKey';
 import { dismissKeyboard } from '#/platform/keyboard';
+import { loadLaterCodeWhenIdle } from '#/platform/LaterCode';
+import { usePushNotificationState } from '#/push/PushNotificationState';
 import { NoConnectionArea } from '#/screens/onboarding/NoConnectionArea';
 import { useOnboardingState } from '#/screens/onboarding/OnboardingState';
 import { useTolvaGet } from '#/state';

@@ -1,9 +1,9 @@
 import { compareStructural } from 'mobx';
 import { telemetryExpInfo } from '#/data/experiments/experimentsState';
-import { pushNotificationState } from '#/data/push/PushNotificationState';
-import { pushSettingsState } from '#/data/push/PushSettingsState';
 import { getUserPlayerInfo, userState } from '#/data/user/userState';
 import { isDefaultAvatar } from '#/players/identity/defaultAvatar';
+import { pushNotificationState } from '#/push/PushNotificationState';
+import { pushSettingsState } from '#/push/PushSettingsState';
 import { friendsListSortOrder } from '#/social/friendsList/friendsListSortOrder';
 import { getFriendCounts, getTelemetryPlayer } from '#/social/telemetryFacts';
 import { type Tolva, tolvaComputed } from '#/state';

@@ -3,6 +3,7 @@ import { IF_INTERNAL } from './buildFlags';
 import { Disposable } from './Disposable';
 import { Disposers } from './Disposers';
 import { EventWithCleanup } from './EventWithCleanup';
+import { googleTimestampToMs } from './googleTime';
 import { OptimizedObservableMap } from './OptimizedObservableMap';
 import { SimpleEvent } from './SimpleEvent';
 import { throttle } from './throttle';
@@ -19,6 +20,10 @@ test('a build is internal and not a test build unless it says so', () => {
   expect(IF_INTERNAL('internal', 'other')).toBe('internal');
   __TEST__ = false;
   __INTERNAL__ = true;
+});
+
+test('fractions of a millisecond stay', () => {
+  expect(googleTimestampToMs({ seconds: 0, nanos: 500 })).toBe(0.0005);
 });
 
 test('an event reaches who is subscribed when their turn comes', () => {

@@ -1,6 +1,5 @@
 import {
   DevicePlatformId,
-  googleTimestampToMs,
   hexToStringInt,
   isTovakPlayerId,
   PlayerNetworkId,
@@ -46,7 +45,6 @@ test.each([
   ],
   ['large numbers stay exact', () => hexToStringInt('ffffffffffffffffffff'), '1208925819614629174706175'],
   ['what is no number stays', () => hexToStringInt('zz'), 'zz'],
-  ['fractions of a millisecond stay', () => googleTimestampToMs({ seconds: 0, nanos: 500 }), 0.0005],
 ])('%s', (_name, convert, expected) => {
   expect(convert()).toBe(expected);
 });

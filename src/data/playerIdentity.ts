@@ -1,5 +1,7 @@
+import { googleTimestampToMs } from '#/base/googleTime';
+import { isDefined } from '#/base/isDefined';
+import type { playerWithCreateTimeJsonStructure } from '#/bridge/socialGraph';
 import { t, type Infer } from '#/schema/t';
-import type { playerWithCreateTimeJsonStructure } from '#/schema/socialGraph';
 
 /** The networks on which players have personas. */
 export enum PlayerNetworkId {
@@ -144,21 +146,6 @@ const devicePlatformId = t.enum(DevicePlatformId);
 export function transformDevicePlatformIdString(value: WireId): DevicePlatformId {
   const text = toText(value);
   return devicePlatformId.validate(text) ? text : DevicePlatformId.Unknown;
-}
-
-export function isDefined<T>(value: T): value is NonNullable<T> {
-  return value !== null && value !== undefined;
-}
-
-const MS_PER_SECOND = 1000;
-const NANOS_PER_MS = 1_000_000;
-
-export function googleDurationToMs({ seconds = 0, nanos = 0 }: { seconds?: number; nanos?: number }): number {
-  return seconds * MS_PER_SECOND + nanos / NANOS_PER_MS;
-}
-
-export function googleTimestampToMs(timestamp: { seconds: number; nanos?: number }): number {
-  return googleDurationToMs(timestamp);
 }
 
 /** The networks that add "#" and a number to names. */

@@ -3,13 +3,13 @@ import { useEffect, useState } from 'react';
 import { Keyboard, StyleSheet, View } from 'react-native';
 import { Icons } from '#/base/icons';
 import { ScreenName } from '#/base/routeNames';
-import { usePushNotificationState } from '#/data/push/PushNotificationState';
 import { useUserId } from '#/data/user/userState';
 import { useAppData } from '#/device/appData';
 import { __skip } from '#/i18n/translate';
 import { DEFAULT_DEVSERVICE_ADDRESS, parseDevserviceAddress } from '#/net/devservice/devserviceAddress';
 import { testDevserviceUrl } from '#/net/devservice/devserviceClient';
 import { useErrorToast } from '#/overlays/showToast';
+import { usePushNotificationState } from '#/push/PushNotificationState';
 import { useOnboardingState } from '#/screens/onboarding/OnboardingState';
 import {
   DEFAULT_RECO_NUDGE_STATE,

@@ -1,6 +1,6 @@
 import type { PresenceSessionService } from '#/bridge/services';
-import { isPushEnabledState } from '#/data/push/PushNotificationState';
 import { Operation } from '#/proto/pelk/social/presence/v1/presence';
+import { isPushEnabledState } from '#/push/PushNotificationState';
 import { type Tolva, tolvaSingleton, tolvaState } from '#/state';
 import { PresenceStatus } from './presenceProperties';
 

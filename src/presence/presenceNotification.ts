@@ -1,6 +1,6 @@
+import { googleTimestampToMs } from '#/base/googleTime';
 import {
   DevicePlatformId,
-  googleTimestampToMs,
   PlayerNetworkId,
   toTovakPlayerId,
   toTovakSessionIdFromSessionId,

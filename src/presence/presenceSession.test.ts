@@ -3,7 +3,7 @@ import { IdentityStatus, type PresenceSessionService } from '#/bridge/services';
 import { fakeBindings } from '#/bridge/testing/fakeBindings';
 import { tovakBindingsState } from '#/bridge/tovakBindingsState';
 import { appStateStatus } from '#/device/appStatus';
-import { pushNotificationState } from '#/data/push/PushNotificationState';
+import { pushNotificationState } from '#/push/PushNotificationState';
 import { signInState, Tolva } from '#/state';
 import { followPresence } from './followPresence';
 import { userStatusState } from './ownPresence';

@@ -1,9 +1,13 @@
-import { batchGetPlayerCardsResponse, ListUpdate, ListUpdateParser } from './socialGraph';
 import { t } from './t';
 import { emptyResponse, GoogleDurationParser, GoogleTimestampParser } from './fields';
 
 enum Size {
   SMALL = 'small',
+}
+
+enum Change {
+  NONE = 0,
+  ADDED = 1,
 }
 
 const member = t.object({ a: t.optional(t.string) }, { b: t.string, c: t.optional(t.nullable(t.string)) });
@@ -19,17 +23,11 @@ test.each([
   ['a list is tested item by item', t.array(t.number), [[], [1]], [[1, 'x'], {}, undefined]],
   ['a map is tested member by member', t.map(t.number), [{}, { a: 1 }], [{ a: 'x' }, [], null]],
   ['a text enumeration is exact', t.enum(Size), ['small'], ['SMALL', undefined]],
-  ['a numeric one refuses its names', t.enum(ListUpdate), [1], ['LIST_UPDATE_ITEM_ADDED', 9, undefined]],
-  ['an unspecified value may be missing', ListUpdateParser, [0, 1, undefined], [9, null]],
+  ['a numeric one refuses its names', t.enum(Change), [1], ['ADDED', 9, undefined]],
+  ['an unspecified value may be missing', t.enum(Change, Change.NONE), [0, 1, undefined], [9, null]],
   ['either of two', t.union2(t.number, t.string), [1, 'x'], [true]],
   ['a time needs its fraction', GoogleTimestampParser, [{ seconds: 1, nanos: 0 }], [{ seconds: 1 }]],
   ['a duration does not', GoogleDurationParser, [{ seconds: 1 }], [{}]],
-  [
-    'a player card without personas',
-    batchGetPlayerCardsResponse,
-    [{ playerId: { id: '1' }, personas: [], errorDetail: { code: 5 } }],
-    [{ playerId: { id: '1' } }],
-  ],
 ])('%s', (_name, schema, accepted: unknown[], refused: unknown[]) => {
   for (const value of accepted) expect([value, schema.validate(value)]).toEqual([value, true]);
   for (const value of refused) expect([value, schema.validate(value)]).toEqual([value, false]);

@@ -1,18 +1,14 @@
 import type { Disposer } from '#/base/Disposers';
+import { googleTimestampToMs } from '#/base/googleTime';
 import type { FriendsService } from '#/bridge/services';
+import { listFriendsResponse } from '#/bridge/socialGraph';
 import { tovakBindingsState } from '#/bridge/tovakBindingsState';
 import type { FragmentProps } from '#/data/fragments/Fragment';
 import { FragmentStore } from '#/data/fragments/FragmentStore';
-import {
-  googleTimestampToMs,
-  toAccountPlayerId,
-  toEntityId,
-  toPlayerIdentifiers,
-} from '#/data/playerIdentity';
+import { toAccountPlayerId, toEntityId, toPlayerIdentifiers } from '#/data/playerIdentity';
 import { getPlayersWithCards } from '#/data/players/playersWithCards';
 import { type QueryResult, runQuery } from '#/data/runQuery';
 import { RequestedView } from '#/proto/common/v1/common';
-import { listFriendsResponse } from '#/schema/socialGraph';
 import type { Infer } from '#/schema/t';
 import { type Tolva, tolvaSingleton, useTolva } from '#/state';
 

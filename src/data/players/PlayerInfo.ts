@@ -1,10 +1,10 @@
-import type { Infer } from '#/schema/t';
 import {
   batchGetPlayerCardsResponse,
   type errorDetail,
   type PlayerCard,
   PlayerPersona,
-} from '#/schema/socialGraph';
+} from '#/bridge/socialGraph';
+import type { Infer } from '#/schema/t';
 import type { BaseStream } from '#/streams/BaseStream';
 import { TransformedStream } from '#/streams/TransformedStream';
 import { ValidatedStream } from '#/streams/ValidatedStream';

@@ -1,6 +1,6 @@
+import type { PlayerCard, PlayerPersona } from '#/bridge/socialGraph';
 import { fakeBindings } from '#/bridge/testing/fakeBindings';
 import { tovakBindingsState } from '#/bridge/tovakBindingsState';
-import type { PlayerCard, PlayerPersona } from '#/schema/socialGraph';
 import type { Infer } from '#/schema/t';
 import { signInState, Tolva } from '#/state';
 import { BaseStream } from '#/streams/BaseStream';

@@ -1,9 +1,9 @@
 import { type Disposer, stopAll } from '#/base/Disposers';
 import { OptimizedObservableMap } from '#/base/OptimizedObservableMap';
 import type { PlayerCardService } from '#/bridge/services';
+import { batchGetPlayerCardsStreamResponse } from '#/bridge/socialGraph';
 import { tovakBindingsState } from '#/bridge/tovakBindingsState';
 import { AvatarSize } from '#/proto/pelk/playercard/v1/playercard';
-import { batchGetPlayerCardsStreamResponse } from '#/schema/socialGraph';
 import { signInState, tolvaSingleton, type Tolva } from '#/state';
 import { metricClientState } from '#/telemetry/metricClientState';
 import {

@@ -1,12 +1,12 @@
 import { Icons } from '#/base/icons';
 import { ScreenName } from '#/base/routeNames';
-import { pushSettingsState, PushSettingType } from '#/data/push/PushSettingsState';
 import { CoachMarkId } from '#/device/AppConfigState';
 import { __ } from '#/i18n/translate';
 import { coachMarksState } from '#/overlays/coachMarks';
 import { globalNavigate } from '#/overlays/navigation';
 import { sheetState } from '#/overlays/sheetQueue';
 import type { FeedbackToastContent } from '#/overlays/showToast';
+import { pushSettingsState, PushSettingType } from '#/push/PushSettingsState';
 import { type Tolva, untrackedContext } from '#/state';
 
 /** What a new favourite is good for now: the hint beside the star has told already, or notifications are on or off. */

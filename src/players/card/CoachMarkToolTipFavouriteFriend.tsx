@@ -2,11 +2,11 @@ import { observer } from 'mobx-react-lite';
 import { StyleSheet } from 'react-native';
 import { Icons } from '#/base/icons';
 import { toPlayerIdentifiers } from '#/data/playerIdentity';
-import { PushSettingType, usePushSettingsState } from '#/data/push/PushSettingsState';
 import { CoachMarkId } from '#/device/AppConfigState';
 import { __ } from '#/i18n/translate';
 import { useCoachMarks } from '#/overlays/coachMarks';
 import { usePresence } from '#/presence/presenceLookups';
+import { PushSettingType, usePushSettingsState } from '#/push/PushSettingsState';
 import { useTolva } from '#/state';
 import { useTelemetryImpression } from '#/telemetry/impressions';
 import {

@@ -1,6 +1,7 @@
 import { observer } from 'mobx-react-lite';
+import { googleDurationToMs } from '#/base/googleTime';
 import { Icons } from '#/base/icons';
-import { googleDurationToMs, toPlayerIdentifiers } from '#/data/playerIdentity';
+import { toPlayerIdentifiers } from '#/data/playerIdentity';
 import { usePlayerInfo } from '#/data/players/playerInfoAccessors';
 import { useUserId } from '#/data/user/userState';
 import { dateLibrary } from '#/i18n/dateLibrary';

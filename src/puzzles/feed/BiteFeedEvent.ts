@@ -1,5 +1,6 @@
+import { googleTimestampToMs } from '#/base/googleTime';
 import { LOG_INTERNAL, LogStyles, WARN_INTERNAL } from '#/base/logging';
-import { googleTimestampToMs, toAccountPlayerId } from '#/data/playerIdentity';
+import { toAccountPlayerId } from '#/data/playerIdentity';
 import type { EventNotification } from '#/proto/pelk/feeds/reader/v1/reader';
 import { FeedPuzzleScoreUpdate } from '#/proto/zub/kiv/bite/v1/bite';
 

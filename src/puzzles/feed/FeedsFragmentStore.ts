@@ -1,11 +1,11 @@
 import { untracked } from 'mobx';
 import type { Disposer } from '#/base/Disposers';
+import { isDefined } from '#/base/isDefined';
 import { LOG_ERROR_INTERNAL } from '#/base/logging';
 import { toError } from '#/base/toError';
 import type { FragmentProps } from '#/data/fragments/Fragment';
 import { loadedProps, type SeedResult } from '#/data/fragments/fragmentResults';
 import { SingletonFragmentStore } from '#/data/fragments/SingletonFragmentStore';
-import { isDefined } from '#/data/playerIdentity';
 import { handleStream } from '#/data/strategies/handleStream';
 import { mapCurrentLocaleToNative } from '#/i18n/locale';
 import { tovakGrpcApiState } from '#/net/tovakGrpcApiState';

@@ -1,7 +1,7 @@
 import { computed, makeObservable } from 'mobx';
-import { googleDurationToMs } from '#/data/playerIdentity';
-import { PlayerPuzzleStatus } from '#/proto/zub/kiv/bite/v1/bite';
+import { googleDurationToMs } from '#/base/googleTime';
 import type { TovakMobileGrpcApi } from '#/net/TovakMobileGrpcApi';
+import { PlayerPuzzleStatus } from '#/proto/zub/kiv/bite/v1/bite';
 import { t } from '#/schema/t';
 import type { BiteState } from './BiteState';
 import { getPuzzleDate } from './provider';

@@ -1,4 +1,5 @@
-import { googleTimestampToMs, toEntityId } from '#/data/playerIdentity';
+import { googleTimestampToMs } from '#/base/googleTime';
+import { toEntityId } from '#/data/playerIdentity';
 import type { TovakMobileGrpcApi } from '#/net/TovakMobileGrpcApi';
 import { type EntityId, JoinStatus } from '#/proto/pelk/social/groups/v1/groups';
 import { GoogleTimestampParser, PlayerIdParser } from '#/schema/fields';

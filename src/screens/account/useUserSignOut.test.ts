@@ -1,14 +1,14 @@
 import { sleep } from '#/base/sleep';
 import { fakeBindings } from '#/bridge/testing/fakeBindings';
 import { tovakBindingsState } from '#/bridge/tovakBindingsState';
-import { pushNotificationState } from '#/data/push/PushNotificationState';
 import { currentToastState } from '#/overlays/toastQueue';
 import { isSigningOutState } from '#/presence/presenceSession';
+import { pushNotificationState } from '#/push/PushNotificationState';
 import { Tolva } from '#/state';
 import { LONGEST_STEP_MS, signOut } from './useUserSignOut';
 
 jest.mock('#/ui/modals/showConfirmModal', () => ({}));
-jest.mock('#/data/push/PushNotificationState', () => ({
+jest.mock('#/push/PushNotificationState', () => ({
   pushNotificationState: { kind: 'tolvaSingleton', key: 'push', create: () => ({}) },
 }));
 

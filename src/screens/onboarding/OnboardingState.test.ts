@@ -1,12 +1,12 @@
 import { autorun } from 'mobx';
 import { experimentsState } from '#/data/experiments/experimentsState';
-import { pushNotificationState } from '#/data/push/PushNotificationState';
 import { deviceStorage } from '#/platform/storage';
+import { pushNotificationState } from '#/push/PushNotificationState';
 import { Tolva } from '#/state';
 import { onboardingState } from './OnboardingState';
 
 jest.mock('#/base/logging');
-jest.mock('#/data/push/PushNotificationState', () => ({
+jest.mock('#/push/PushNotificationState', () => ({
   pushNotificationState: { kind: 'tolvaSingleton', key: 'push', create: () => ({}) },
 }));
 jest.mock('#/data/experiments/experimentsState', () => ({

@@ -2,8 +2,8 @@ import { computed, makeObservable, observableRef, runInAction } from 'mobx';
 import { errorHandler } from '#/base/errorHandler';
 import { Experiments } from '#/data/experiments/experimentResults';
 import { experimentsState } from '#/data/experiments/experimentsState';
-import { pushNotificationState } from '#/data/push/PushNotificationState';
 import { StorageSimpleKey, storageState } from '#/device/StorageState';
+import { pushNotificationState } from '#/push/PushNotificationState';
 import { type Tolva, tolvaSingleton } from '#/state';
 
 /** One for the device, whoever signs in. */

@@ -1,3 +1,4 @@
+import type { listBlockedPlayersResponse } from '#/bridge/socialGraph';
 import { PlayerListFragmentStore } from '#/data/decisions/PlayerListFragmentStore';
 import type { FragmentProps } from '#/data/fragments/Fragment';
 import {
@@ -6,7 +7,6 @@ import {
   toPlayerIdentifiers,
 } from '#/data/playerIdentity';
 import { getPlayersWithCards } from '#/data/players/playersWithCards';
-import type { listBlockedPlayersResponse } from '#/schema/socialGraph';
 import type { Infer } from '#/schema/t';
 import { type Tolva, tolvaComputed, tolvaSingleton, useTolva } from '#/state';
 

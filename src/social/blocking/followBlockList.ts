@@ -1,8 +1,8 @@
 import type { Disposer } from '#/base/Disposers';
+import { listBlockedPlayersResponse } from '#/bridge/socialGraph';
 import { tovakBindingsState } from '#/bridge/tovakBindingsState';
 import { toEntityId } from '#/data/playerIdentity';
 import { runQuery } from '#/data/runQuery';
-import { listBlockedPlayersResponse } from '#/schema/socialGraph';
 import type { Tolva } from '#/state';
 import { blockListFragmentStoreState, transformListBlockedPlayerResponse } from './blockList';
 

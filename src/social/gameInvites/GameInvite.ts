@@ -1,6 +1,6 @@
+import { googleTimestampToMs } from '#/base/googleTime';
 import {
   type DevicePlatformId,
-  googleTimestampToMs,
   type PlayerNetworkId,
   toOrvelTovakPlayerId,
   transformDevicePlatformIdString,

@@ -1,9 +1,9 @@
 import { untracked } from 'mobx';
 import { type Disposer, stopAll } from '#/base/Disposers';
+import { googleTimestampToMs } from '#/base/googleTime';
 import type { FragmentProps } from '#/data/fragments/Fragment';
 import { SingletonFragmentStore } from '#/data/fragments/SingletonFragmentStore';
 import {
-  googleTimestampToMs,
   type PlayerNetworkId,
   toEntityId,
   toOrvelTovakPlayerId,

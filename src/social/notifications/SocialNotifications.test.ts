@@ -1,13 +1,13 @@
+import { ListUpdate, type StreamNotification } from '#/bridge/socialGraph';
 import { fakeBindings } from '#/bridge/testing/fakeBindings';
 import { tovakBindingsState } from '#/bridge/tovakBindingsState';
 import { loadedProps } from '#/data/fragments/fragmentResults';
 import type { PlayerInfo } from '#/data/players/PlayerInfo';
 import { playerInfoFragmentStoreState } from '#/data/players/playerInfoState';
-import { ListFriendsResponse } from '#/proto/pelk/friends/v1/friends';
-import { ListUpdate, type StreamNotification } from '#/schema/socialGraph';
-import { Tolva } from '#/state';
-import { OrvelFriendsFragmentStore } from '#/friends/OrvelFriendsFragmentStore';
 import { orvelFriendsFragmentStoreState } from '#/friends/orvelFriends';
+import { OrvelFriendsFragmentStore } from '#/friends/OrvelFriendsFragmentStore';
+import { ListFriendsResponse } from '#/proto/pelk/friends/v1/friends';
+import { Tolva } from '#/state';
 import {
   receivedFriendRequestFragmentStoreState,
   sentFriendRequestFragmentStoreState,

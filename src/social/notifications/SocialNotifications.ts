@@ -1,16 +1,12 @@
 import type { Disposer } from '#/base/Disposers';
+import { googleTimestampToMs } from '#/base/googleTime';
 import { TimeoutHandler } from '#/base/TimeoutHandler';
+import { ListUpdate, type StreamNotification } from '#/bridge/socialGraph';
 import { fragmentPromise } from '#/data/fragments/fragmentWaits';
-import {
-  createEntityPlayerFromResponse,
-  googleTimestampToMs,
-  toAccountPlayerId,
-  toTovakPlayerId,
-} from '#/data/playerIdentity';
+import { createEntityPlayerFromResponse, toAccountPlayerId, toTovakPlayerId } from '#/data/playerIdentity';
 import { getPlayerInfo } from '#/data/players/playerInfoAccessors';
 import { favoriteFriendsFragmentStoreState } from '#/friends/favoriteFriends';
 import { orvelFriendsFragmentStoreState } from '#/friends/orvelFriends';
-import { ListUpdate, type StreamNotification } from '#/schema/socialGraph';
 import { type Tolva, untrackedContext } from '#/state';
 import { blockListFragmentStoreState } from '../blocking/blockList';
 import { transformResponseItemToFriendRequest } from '../requests/FriendRequest';

@@ -1,5 +1,6 @@
 import type { Disposer } from '#/base/Disposers';
 import { LOG_INTERNAL, LogStyles } from '#/base/logging';
+import { streamNotificationsResponse, type StreamNotification } from '#/bridge/socialGraph';
 import { tovakBindingsState } from '#/bridge/tovakBindingsState';
 import { toEntityId } from '#/data/playerIdentity';
 import { handleStream } from '#/data/strategies/handleStream';
@@ -7,7 +8,6 @@ import { orvelFriendsFragmentStoreState } from '#/friends/orvelFriends';
 import { whenIdle } from '#/platform/whenIdle';
 import { keepStreamAttached } from '#/presence/streamAttachment';
 import { SubscriptionType } from '#/proto/pelk/friends/v2/friends';
-import { streamNotificationsResponse, type StreamNotification } from '#/schema/socialGraph';
 import type { Tolva } from '#/state';
 import { BatchedStream } from '#/streams/BatchedStream';
 import { ValidatedStream } from '#/streams/ValidatedStream';

@@ -1,7 +1,8 @@
 import type { Disposer } from '#/base/Disposers';
+import { isDefined } from '#/base/isDefined';
 import { type FragmentResult, toFragmentResultList } from '#/data/fragments/fragmentResults';
 import { FragmentStore } from '#/data/fragments/FragmentStore';
-import { isDefined, toPlayerIdentifiers } from '#/data/playerIdentity';
+import { toPlayerIdentifiers } from '#/data/playerIdentity';
 import { runQuery } from '#/data/runQuery';
 import { getUser } from '#/data/user/userState';
 import { MobileProductId } from '#/device/productIds';

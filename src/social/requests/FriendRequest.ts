@@ -1,6 +1,7 @@
+import { googleTimestampToMs } from '#/base/googleTime';
 import { WARN_INTERNAL } from '#/base/logging';
 import type { PlayerNetworkId } from '#/data/playerIdentity';
-import { googleTimestampToMs, transformPlayerNetworkIdString } from '#/data/playerIdentity';
+import { transformPlayerNetworkIdString } from '#/data/playerIdentity';
 import { EntityIdParser, GoogleTimestampParser, PlayerNetworkIdStringParser } from '#/schema/fields';
 import { type Infer, t } from '#/schema/t';
 

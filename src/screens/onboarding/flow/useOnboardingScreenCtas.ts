@@ -1,7 +1,7 @@
 import { useNavigation } from '@react-navigation/native';
 import { ScreenName } from '#/base/routeNames';
-import { usePushNotificationState } from '#/data/push/PushNotificationState';
 import { __ } from '#/i18n/translate';
+import { usePushNotificationState } from '#/push/PushNotificationState';
 import { useTolva } from '#/state';
 import { withTelemetryMessage } from '#/telemetry/messages';
 import { useVeskClient } from '#/telemetry/veskClientState';

@@ -1,8 +1,10 @@
 import { LOG_ERROR_DEV, LOG_ERROR_INTERNAL } from '#/base/logging';
 import { SubTabTypeNotifications, TabName } from '#/base/routeNames';
 import type { ReceivedNotification } from '#/bridge/services';
-import { globalNavigateToChat } from '#/overlays/navigateToChat';
+import { toAccountPlayerId } from '#/data/playerIdentity';
+import { getUser } from '#/data/user/userState';
 import { modalState } from '#/overlays/modalQueue';
+import { globalNavigateToChat } from '#/overlays/navigateToChat';
 import { showTab } from '#/overlays/navigation';
 import { sheetState } from '#/overlays/sheetQueue';
 import type { Tolva } from '#/state';
@@ -11,8 +13,6 @@ import { metricClientState } from '#/telemetry/metricClientState';
 import { getCurrentTelemetryScreen } from '#/telemetry/pageViews';
 import { triggerTelemetrySessionStart } from '#/telemetry/uiSession';
 import { getVeskClient } from '#/telemetry/veskClientState';
-import { toAccountPlayerId } from '../playerIdentity';
-import { getUser } from '../user/userState';
 
 /** What a notification is about. */
 enum PushTemplateId {

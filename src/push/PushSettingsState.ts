@@ -1,6 +1,8 @@
 import { computed, makeObservable, observableRef, runInAction } from 'mobx';
 import { errorHandler } from '#/base/errorHandler';
 import { Turns } from '#/base/Turns';
+import { keepTrying } from '#/data/askAgain';
+import { getUser } from '#/data/user/userState';
 import { StorageSimpleKey, storageState } from '#/device/StorageState';
 import { tovakGrpcApiState } from '#/net/tovakGrpcApiState';
 import { showErrorToast } from '#/overlays/showToast';
@@ -15,8 +17,6 @@ import {
 import { signInState, type Tolva, tolvaSingleton } from '#/state';
 import type { TelemetrySetting } from '#/telemetry/sources';
 import { getVeskClient } from '#/telemetry/veskClientState';
-import { keepTrying } from '../askAgain';
-import { getUser } from '../user/userState';
 import { pushNotificationState } from './PushNotificationState';
 
 /** What a player can be notified of. */

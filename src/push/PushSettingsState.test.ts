@@ -1,5 +1,5 @@
-import type { TovakMobileGrpcApi } from '#/net/TovakMobileGrpcApi';
 import { tovakGrpcApiState } from '#/net/tovakGrpcApiState';
+import type { TovakMobileGrpcApi } from '#/net/TovakMobileGrpcApi';
 import { deviceStorage } from '#/platform/storage';
 import {
   type PushNotificationPreferences,

@@ -1,5 +1,3 @@
-import type { BaseStream } from '#/streams/BaseStream';
-import { isStream } from '#/streams/isStream';
 import {
   EntityIdParser,
   EntityParser,
@@ -7,8 +5,10 @@ import {
   PersonaIdParser,
   PlayerIdParser,
   PlayerNetworkIdStringParser,
-} from './fields';
-import { t, type Infer } from './t';
+} from '#/schema/fields';
+import { t, type Infer } from '#/schema/t';
+import type { BaseStream } from '#/streams/BaseStream';
+import { isStream } from '#/streams/isStream';
 
 /** What the bridge's social services answer and stream. */
 

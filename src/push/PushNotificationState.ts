@@ -4,6 +4,7 @@ import { errorHandler } from '#/base/errorHandler';
 import { LOG_DEV, LogStyles, WARN_INTERNAL } from '#/base/logging';
 import type { ReceivedNotification } from '#/bridge/services';
 import { tovakBindingsState } from '#/bridge/tovakBindingsState';
+import { userFragmentStoreState } from '#/data/user/userState';
 import { appStateObserverState } from '#/device/AppStateObserver';
 import { StorageSimpleKey, storageState } from '#/device/StorageState';
 import {
@@ -17,7 +18,6 @@ import { devLogState, DevLogType } from '#/telemetry/devLog';
 import { type TelemetryMessage, triggerTelemetryMessage } from '#/telemetry/messages';
 import { metricClientState } from '#/telemetry/metricClientState';
 import { getVeskClient } from '#/telemetry/veskClientState';
-import { userFragmentStoreState } from '../user/userState';
 import { openNotification } from './openNotification';
 import { clearBadgeCount, registerDevice } from './registerDevice';
 
