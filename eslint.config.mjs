@@ -10,6 +10,7 @@ const floors = [
   ['bridge', 'device'],
   ['i18n', 'net', 'telemetry', 'overlays'],
   ['data'],
+  ['push'],
   ['friends', 'updates'],
   ['presence'],
   ['social', 'rtm'],
@@ -68,7 +69,7 @@ const limitedLibraries = {
 };
 
 export default tseslint.config(
-  { ignores: ['dist', 'node_modules', '.expo', 'src/proto', '**/*.cjs', '**/*.mjs'] },
+  { ignores: ['dist', 'node_modules', '.expo', 'src/proto', '**/*.cjs'] },
   ...tseslint.configs.recommendedTypeChecked,
   reactHooks.configs.flat.recommended,
   {
@@ -77,6 +78,13 @@ export default tseslint.config(
       '@typescript-eslint/consistent-type-imports': 'error',
       '@typescript-eslint/no-misused-promises': ['error', { checksVoidReturn: { attributes: false } }],
     },
+  },
+  {
+    // Plain scripts have no types that would catch a misspelt name.
+    files: ['**/*.mjs'],
+    extends: [tseslint.configs.disableTypeChecked],
+    languageOptions: { globals: { console: false, process: false, document: false } },
+    rules: { 'no-undef': 'error' },
   },
   ...floorRules,
   limitedLibraries,
