@@ -10,6 +10,7 @@ import { SingletonFragmentStore } from '#/data/fragments/SingletonFragmentStore'
 import { toEntityId, toPlayerIdentifiers } from '#/data/playerIdentity';
 import { getLoadedPlayerInfoOrvelTovakPlayerIds } from '#/data/players/playerInfoAccessors';
 import { playerInfoFragmentStoreState } from '#/data/players/playerInfoState';
+import { ListedPlayers } from '#/data/decisions/ListedPlayers';
 import { runQuery } from '#/data/runQuery';
 import { RequestedView } from '#/proto/common/v1/common';
 import type { Infer } from '#/schema/t';
@@ -30,23 +31,23 @@ export function getOrvelPlayerDataFromResult(answer?: Infer<typeof listFriendsRe
   return { orvelPlayerIdData, favoriteFriends };
 }
 
-/**
- * The user's friends. The server's answer says which accounts they are; each appears once its card has loaded. What
- * notifications tell while a load is under way is newer than its answer.
- */
+/** The user's friends. The server's answer says which accounts they are; each appears once its card has loaded. */
 export class OrvelFriendsFragmentStore extends SingletonFragmentStore<FriendsMap> {
   private readonly friendsMap: FriendsMap;
   private userId?: string;
   /** The friends' accounts, also those whose cards haven't loaded, with the time at which the friendship began. */
-  private accounts = new Map<string, number>();
-  /** The accounts that changed by themselves, with the number of loads started by then. */
-  private readonly changes = new Map<string, number>();
-  private startedLoads = 0;
-  private appliedLoad = 0;
+  private readonly accounts: ListedPlayers<number>;
+  private latestLoad?: symbol;
 
   constructor(tolva: Tolva) {
     super(tolva, { debugName: 'OrvelFriends' });
     this.friendsMap = tolva.get(friendsMapState);
+    this.accounts = new ListedPlayers(tolva.get(signInState), (id, createTime) =>
+      transaction(() => {
+        for (const { tovakPlayerId } of untracked(() => findFriendEntries(this.friendsMap, id)))
+          this.showPersona(tovakPlayerId, createTime);
+      }),
+    );
   }
 
   /** Starts with the friends of a user who has just become known, and follows them until the returned function is called. */
@@ -66,15 +67,15 @@ export class OrvelFriendsFragmentStore extends SingletonFragmentStore<FriendsMap
   override reset(): void {
     super.reset();
     this.userId = undefined;
+    this.latestLoad = undefined;
     this.accounts.clear();
-    this.changes.clear();
   }
 
   async loadData(refreshCards = true): Promise<void> {
     const { userId } = this;
     if (!userId) throw new Error('UserId is missing');
-    const isCurrent = this.tolva.get(signInState).hold();
-    const loadNumber = ++this.startedLoads;
+    const applyAccounts = this.accounts.expectList();
+    const load = (this.latestLoad = Symbol('load'));
     const fragment = this.get();
     this.updateFragments([fragment], {
       uninitialized: false,
@@ -93,70 +94,45 @@ export class OrvelFriendsFragmentStore extends SingletonFragmentStore<FriendsMap
       listFriendsResponse,
       { debugName: 'Friends.ListFriends', transformResponse: getOrvelPlayerDataFromResult },
     );
-    // Of two loads that overlap, the one that began later has the newer content.
-    if (!isCurrent() || loadNumber < this.appliedLoad) return;
     if (data) {
-      this.appliedLoad = loadNumber;
+      if (!applyAccounts(data.orvelPlayerIdData)) return;
       favorites.get().update(loadedProps(applyFavorites(data.favoriteFriends)));
-      this.applyAccounts(data.orvelPlayerIdData, loadNumber, refreshCards);
-    } else if (loadNumber === this.startedLoads) {
+      this.showAccounts(refreshCards);
+    } else if (load === this.latestLoad) {
       this.updateFragments([fragment], { error, loading: false });
     }
   }
 
-  /**
-   * Shows whom the user accepts as a friend, whatever the lists say that come before the server's answer. The returned
-   * function takes whether they have become one.
-   */
+  /** Shows whom the user accepts as a friend. The returned function takes whether they have become one. */
   acceptFriend(orvelPlayerId: string, entry: FriendEntry): (isDone: boolean) => void {
-    this.changes.set(orvelPlayerId, Infinity);
-    this.accounts.set(orvelPlayerId, entry.createTime);
+    const settle = this.accounts.decide(orvelPlayerId, entry.createTime);
     this.friendsMap.set(entry.tovakPlayerId, entry);
-    return (isDone) => {
-      // The server has told of them by itself.
-      if (this.accounts.get(orvelPlayerId) !== entry.createTime) return;
-      if (isDone) this.changes.set(orvelPlayerId, this.startedLoads);
-      else this.removeFriend(orvelPlayerId);
-    };
+    return settle;
   }
 
   /** Adds a friend of whom only the account is known, once their card has loaded. */
   addAccount(orvelPlayerId: string, createTime: number, onAdded: () => void): void {
-    this.changes.set(orvelPlayerId, this.startedLoads);
-    this.accounts.set(orvelPlayerId, createTime);
+    this.accounts.learn(orvelPlayerId, createTime);
     this.loadPersonas([orvelPlayerId], (personaIds) => {
-      if (personaIds.length > 0 && this.accounts.has(orvelPlayerId)) onAdded();
+      if (personaIds.length > 0 && this.accounts.get(orvelPlayerId) !== undefined) onAdded();
     });
   }
 
-  /** Removes every persona of the account; gives what was removed. */
-  removeFriend(orvelPlayerId: string): FriendEntry[] {
-    this.changes.set(orvelPlayerId, this.startedLoads);
-    this.accounts.delete(orvelPlayerId);
-    const entries = untracked(() => findFriendEntries(this.friendsMap, orvelPlayerId));
-    transaction(() => entries.forEach(({ tovakPlayerId }) => this.friendsMap.delete(tovakPlayerId)));
-    return entries;
+  /** Removes every persona of the account. */
+  removeFriend(orvelPlayerId: string): void {
+    this.accounts.remove(orvelPlayerId);
   }
 
-  private applyAccounts(accounts: Map<string, number>, loadNumber: number, refreshCards: boolean) {
-    for (const [orvelPlayerId, loadsByThen] of this.changes) {
-      if (loadsByThen < loadNumber) {
-        this.changes.delete(orvelPlayerId);
-        continue;
-      }
-      const createTime = this.accounts.get(orvelPlayerId);
-      if (createTime === undefined) accounts.delete(orvelPlayerId);
-      else accounts.set(orvelPlayerId, createTime);
-    }
-    this.accounts = accounts;
-
+  private showAccounts(refreshCards: boolean) {
+    const accounts = this.accounts.getAll();
     const cardsToLoad = new Set(accounts.keys());
     transaction(() => {
       for (const { tovakPlayerId, createTime } of untracked(() => this.friendsMap.values())) {
         const { orvelPlayerId = '' } = toPlayerIdentifiers(tovakPlayerId);
         if (!accounts.has(orvelPlayerId)) this.friendsMap.delete(tovakPlayerId);
         // An accepted request shows the friend with one persona and a time of its own until the card adds the others.
-        const isComplete = createTime === accounts.get(orvelPlayerId) && !this.changes.has(orvelPlayerId);
+        const isComplete =
+          createTime === accounts.get(orvelPlayerId) && !this.accounts.isDecided(orvelPlayerId);
         if (!refreshCards && isComplete) cardsToLoad.delete(orvelPlayerId);
       }
     });
@@ -170,7 +146,7 @@ export class OrvelFriendsFragmentStore extends SingletonFragmentStore<FriendsMap
       () =>
         this.friendsMap.size === 0 &&
         players
-          .findByOrvelPlayerIds([...this.accounts.keys()])
+          .findByOrvelPlayerIds([...this.accounts.getAll().keys()])
           .some(({ error }) => !(error instanceof FinalError)),
     );
     if (isUnknown) {
@@ -187,17 +163,18 @@ export class OrvelFriendsFragmentStore extends SingletonFragmentStore<FriendsMap
     this.tolva.get(playerInfoFragmentStoreState).fetchPlayerInfosForFriends(orvelPlayerIds, (personas) =>
       transaction(() => {
         const ids = getLoadedPlayerInfoOrvelTovakPlayerIds(personas);
-        ids.forEach((id) => this.applyPersona(id));
+        // The friendship may have ended while the card was loading.
+        for (const id of ids)
+          this.showPersona(id, this.accounts.get(toPlayerIdentifiers(id).orvelPlayerId ?? ''));
         onLoaded(ids);
       }),
     );
   }
 
-  private applyPersona(tovakPlayerId: string) {
-    const createTime = this.accounts.get(toPlayerIdentifiers(tovakPlayerId).orvelPlayerId ?? '');
-    // The friendship may have ended while the card was loading.
-    if (createTime === undefined) return;
+  private showPersona(tovakPlayerId: string, createTime?: number) {
     const known = untracked(() => this.friendsMap.get(tovakPlayerId));
-    if (known?.createTime !== createTime) this.friendsMap.set(tovakPlayerId, { tovakPlayerId, createTime });
+    if (createTime === undefined) this.friendsMap.delete(tovakPlayerId);
+    else if (known?.createTime !== createTime)
+      this.friendsMap.set(tovakPlayerId, { tovakPlayerId, createTime });
   }
 }

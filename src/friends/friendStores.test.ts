@@ -109,15 +109,16 @@ test('a friend accepted during a cut of the network has all personas once the li
   expect(friends()).toContain(idOf('b', 'XBOX'));
 });
 
-test('no list removes a friend whose acceptance is still on its way', async () => {
+test('no list that lags behind removes a friend just accepted', async () => {
   const { store, friends, answer } = await setUp();
   const settle = store.acceptFriend('b', { tovakPlayerId: idOf('b'), createTime: 1 });
   void store.reseed();
   await answer('a', 'fav');
   expect(friends()).toContain(idOf('b'));
-  void store.reseed();
   settle(true);
+  void store.reseed();
   await answer('a', 'fav');
+  await jest.advanceTimersByTimeAsync(20_000);
   expect(friends()).toContain(idOf('b'));
   void store.reseed();
   await answer('a', 'fav');
