@@ -4,6 +4,7 @@ import { LOG_ERROR_INTERNAL } from '#/base/logging';
 import { ANSWER_MS } from '#/base/withDeadline';
 import { tovakBindingsState } from '#/bridge/tovakBindingsState';
 import { ExpirationDate } from '#/data/fragments/ExpirationDate';
+import { FragmentPatience } from '#/data/fragments/fragmentWaits';
 import { followSeenItems, SeenStateSection } from '#/data/seenState/seenStates';
 import { handleStream } from '#/data/strategies/handleStream';
 import { keepStreamAttached } from '#/presence/streamAttachment';
@@ -15,7 +16,7 @@ import {
   getSeenStateIdForGameInvite,
   isGameInviteExpired,
 } from './GameInvite';
-import { gameInvitesFragmentStore, listedGameInvitesState } from './gameInvites';
+import { gameInvitesFragmentStore, isBlockListOverdueState, listedGameInvitesState } from './gameInvites';
 
 /** Keeps the invites that the user has received, and which of them are new to them. */
 export function followGameInvites(tolva: Tolva, userId: string): Disposer {
@@ -47,6 +48,7 @@ export function followGameInvites(tolva: Tolva, userId: string): Disposer {
     onFailure: (error) => store.fail(error),
   });
 
+  const patience = setTimeout(() => tolva.set(isBlockListOverdueState, true), FragmentPatience.Page);
   const nextEnd = new ExpirationDate(() => store.refresh());
   const stopWatching = tolva.autorun(({ get }) => {
     for (const { expiryTimestampMs, purgeTimestampMs } of get(listedGameInvitesState).data ?? []) {
@@ -62,6 +64,7 @@ export function followGameInvites(tolva: Tolva, userId: string): Disposer {
   );
   return () => {
     detach();
+    clearTimeout(patience);
     stopFollowingSeen();
     stopWatching();
     nextEnd.dispose();

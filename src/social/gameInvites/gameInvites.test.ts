@@ -148,6 +148,14 @@ test('blocked players invite nobody', async () => {
   expect([unseen(), listed()]).toEqual([0, []]);
 });
 
+test('a block list that never comes holds no invite back for long', async () => {
+  tolva.get(blockListFragmentStoreState).reset();
+  await tell(ADDED, {});
+  expect([unseen(), listed()]).toEqual([0, undefined]);
+  await pass(8000);
+  expect([unseen(), listed()]).toEqual([1, ['first']]);
+});
+
 test('an invite that was dismissed elsewhere while nothing was told leaves the list', async () => {
   jest.spyOn(console, 'error').mockImplementation();
   await tell(ADDED, { id: 'expired', from: 'otto', lifetimeMs: MINUTE_MS });

@@ -4,7 +4,7 @@ import { loadedProps } from '#/data/fragments/fragmentResults';
 import { SingletonFragmentStore } from '#/data/fragments/SingletonFragmentStore';
 import { getPlayersWithCards } from '#/data/players/playersWithCards';
 import { GameInviteNotificationType } from '#/proto/pelk/social/gameinvite/v1/gameinvite';
-import { type Tolva, tolvaComputed, tolvaSingleton } from '#/state';
+import { type Tolva, tolvaComputed, tolvaSingleton, tolvaState } from '#/state';
 import { ObservableSortedItems } from '#/streams/ObservableSortedItems';
 import { blockListFragmentStoreState } from '../blocking/blockList';
 import {
@@ -77,15 +77,21 @@ export const [gameInvitesFragmentStore, useGameInvitesStore] = tolvaSingleton({
   create: (tolva) => new GameInvitesFragmentStore(tolva),
 });
 
+/** Whether the block list has kept the invites waiting for too long: then nobody counts as blocked until it comes. */
+export const isBlockListOverdueState = tolvaState({
+  debugName: 'isBlockListOverdue',
+  default: false,
+  userBound: true,
+});
+
 /** The invites to list, newest first: without those of players whom the user has blocked. */
 export const listedGameInvitesState = tolvaComputed<FragmentProps<readonly GameInviteItem[]>>({
   debugName: 'listedGameInvites',
   get: ({ get }) => {
     const { data, ...props } = get(gameInvitesFragmentStore).get().toProps();
     const blocked = get(blockListFragmentStoreState).get();
-    if (!data || (!blocked.data && (blocked.loading || blocked.uninitialized))) {
-      return { ...props, loading: true };
-    }
+    const isWaiting = !blocked.data && (blocked.loading || blocked.uninitialized);
+    if (!data || (isWaiting && !get(isBlockListOverdueState))) return { ...props, loading: true };
     const now = Date.now();
     const listed = data
       .getSortedList()
