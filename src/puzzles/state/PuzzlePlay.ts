@@ -4,6 +4,7 @@ import { WARN_INTERNAL } from '#/base/logging';
 import { Turns } from '#/base/Turns';
 import { keepTrying } from '#/data/askAgain';
 import { __todo } from '#/i18n/translate';
+import { GrpcError, GrpcStatus } from '#/net/GrpcError';
 import { showErrorToast, showFeedbackToast } from '#/overlays/showToast';
 import { signInState, type Tolva, tolvaSingleton } from '#/state';
 import type { BitePuzzle } from './BitePuzzle';
@@ -14,6 +15,14 @@ interface Decision {
   /** Tells the server; gives what to tell the player. */
   readonly send: () => Promise<string | undefined>;
 }
+
+/** With these the server refuses for good: the same call would be refused again. */
+const FINAL_REFUSALS: readonly GrpcStatus[] = [
+  GrpcStatus.INVALID_ARGUMENT,
+  GrpcStatus.NOT_FOUND,
+  GrpcStatus.FAILED_PRECONDITION,
+  GrpcStatus.PERMISSION_DENIED,
+];
 
 /**
  * One player at one puzzle. The screen follows what they do at once. The server hears of it call by call, in the same
@@ -33,6 +42,7 @@ export class PuzzlePlay {
   }
 
   get isPaused(): boolean {
+    if (this.isSolved) return false;
     return this.decision ? this.decision.kind !== 'start' : this.puzzle.isPaused;
   }
 
@@ -66,9 +76,13 @@ export class PuzzlePlay {
       if (!this.puzzle.isStarted && !this.puzzle.isPaused) await this.puzzle.startPuzzle();
       this.isAccepted = (await this.puzzle.submitSolution(solution)).correct;
       if (this.isAccepted) return __todo('Game Completed');
-      showErrorToast(this.tolva, { title: __todo('Your solution was not accepted'), topic: 'puzzle' });
+      this.showNotAccepted();
       return undefined;
     });
+  }
+
+  private showNotAccepted(): void {
+    showErrorToast(this.tolva, { title: __todo('Your solution was not accepted'), topic: 'puzzle' });
   }
 
   private get isRunning(): boolean {
@@ -98,10 +112,12 @@ export class PuzzlePlay {
       } catch (error) {
         WARN_INTERNAL('PuzzlePlay', { kind, error });
         if (!isWanted()) return true;
-        if (kind === 'pause') {
+        const isRefused = error instanceof GrpcError && FINAL_REFUSALS.includes(error.code);
+        if (isRefused || kind === 'pause') {
           runInAction(() => (this.decision = undefined));
           // The server may have paused all the same, or never have started.
-          this.start();
+          if (kind === 'pause') this.start();
+          if (kind === 'solve') this.showNotAccepted();
           return true;
         }
         if (kind === 'solve' && !hasFailed) {
@@ -116,9 +132,7 @@ export class PuzzlePlay {
       }
     };
     runInAction(() => (this.decision = decision));
-    // The server's clock runs until it hears of the win: a long pause would spoil the player's time.
-    const isUrgent = kind === 'solve';
-    void keepTrying(this.tolva, isWanted, () => this.calls.take(tell), isUrgent);
+    void keepTrying(this.tolva, isWanted, () => this.calls.take(tell));
   }
 }
 

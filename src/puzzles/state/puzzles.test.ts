@@ -284,16 +284,22 @@ describe('what a player does at a puzzle', () => {
     expect(state.getPuzzle('p')?.isPaused).toBe(true);
   });
 
-  test('however long a server is down, a win reaches it seconds after its return', async () => {
-    const { play, take } = await open(RUNNING);
+  test('a win that the server refuses for good is not sent again, and the player is told so', async () => {
+    const { play, take, toasts, waiting } = await open(RUNNING);
     play.solve('42');
     await pass();
-    for (let attempt = 1; attempt <= 5; attempt += 1) {
-      await take('SubmitCompleteSolution').fail();
-      await pass(3000);
-    }
+    await take('SubmitCompleteSolution').fail(new GrpcError('', GrpcStatus.NOT_FOUND, {}));
+    await pass(120_000);
+    expect([toasts(), waiting(), play.isSolved]).toEqual([['Your solution was not accepted'], [], false]);
+  });
+
+  test('a win never counts as a pause, of which its page would be told', async () => {
+    const { play, take } = await open(PAUSED);
+    play.solve('42');
+    expect(play.isPaused).toBe(false);
+    await pass();
     await take('SubmitCompleteSolution').answer({ correct: true });
-    expect(play.isSolved).toBe(true);
+    expect(play.isPaused).toBe(false);
   });
 
   test('a solution that the server finds wrong is not told as a success, and the puzzle can be played again', async () => {
