@@ -33,6 +33,14 @@ test('only time at play counts, and friends hear of the result', () => {
   expect(globalPercentile).toBe(50);
 });
 
+test('a puzzle that was begun before midnight can be solved after it', () => {
+  const { puzzles } = new World();
+  const id = '2030-05-05-line-connect';
+  puzzles.setActive('juno', id, true);
+  jest.advanceTimersByTime(DAY_MS);
+  expect(puzzles.submit('juno', id, '{"path":["x1,y1"]}', 'complete')).toBe(true);
+});
+
 test.each([
   ['the next day continues it', 1, 0, { current: 4, freezes: 0 }],
   ['a freeze stands in for a missed day', 2, 1, { current: 4, freezes: 0 }],

@@ -62,6 +62,8 @@ export class PuzzleBoard {
     [PuzzleType.LineConnect, PuzzleDifficulty.PUZZLE_DIFFICULTY_HARD],
   ];
   private readonly added = new Map<string, Puzzle & { date: string }>();
+  /** What was a day's puzzle when somebody asked for it: who is at it over midnight can still solve it. */
+  private readonly offered = new Map<string, Puzzle>();
   private readonly attempts = new Map<string, Map<string, Attempt>>();
   private readonly streaks = new Map<string, Map<PuzzleType, Streak>>();
   private readonly scores: Score[] = [];
@@ -190,9 +192,10 @@ export class PuzzleBoard {
   private puzzle(puzzleId: string): Puzzle {
     const puzzle =
       this.added.get(puzzleId) ??
-      this.today().find(({ id }) => id === puzzleId) ??
-      this.scores.find((score) => score.puzzle.id === puzzleId)?.puzzle;
+      this.offered.get(puzzleId) ??
+      this.today().find(({ id }) => id === puzzleId);
     if (!puzzle) throw new Refusal(GrpcStatus.NOT_FOUND, `PUZZLE_NOT_FOUND: ${puzzleId}`);
+    this.offered.set(puzzleId, puzzle);
     return puzzle;
   }
 
