@@ -49,14 +49,14 @@ export const BiteOverviewScreen = observer(function BiteOverviewScreen() {
     >
       <VStack style={styles.content}>
         <Text>{__skip('Your daily Rudo 🍪 of')}</Text>
-        {state.isLoading && <LoadingArea />}
+        {state.isLoading && state.dailyPuzzles.length === 0 && <LoadingArea />}
         <View style={styles.tiles}>
           {state.dailyPuzzles.map((puzzle) => (
             <PuzzleTile key={puzzle.id} puzzle={puzzle} />
           ))}
         </View>
         <Divider style={styles.divider} />
-        {!state.isLoading && <BiteGlobalStatsArea stats={state.stats} />}
+        {(state.stats || !state.isLoading) && <BiteGlobalStatsArea stats={state.stats} />}
         <Divider style={styles.divider} />
         <BiteFeed />
       </VStack>

@@ -21,7 +21,7 @@ import {
 
 /** The day's puzzles, and how the signed-in player stands. */
 export class BiteState {
-  /** True until the day's puzzles are there for the first time. */
+  /** True until the first load has tried everything once. */
   isLoading = true;
   dailyPuzzles: readonly BitePuzzle[] = [];
   stats?: PlayerStats = undefined;
@@ -52,19 +52,26 @@ export class BiteState {
     return this.dailyPuzzles.find((puzzle) => puzzle.id === id);
   }
 
-  /** Fetches everything anew, and shows what is there until then. Only the latest load asks again for what fails. */
+  /**
+   * Fetches everything anew, and shows what is there until then. Ends when everything was tried once; the latest load
+   * goes on asking for what failed.
+   */
   async load(): Promise<void> {
     const load = (this.lastLoad = this.nextMoment());
     const isLatest = () => load === this.lastLoad;
-    await Promise.all([
-      this.fetchUntilThere(() => this.loadDailyPuzzles(), isLatest),
-      this.fetchUntilThere(() => this.updateStats(), isLatest),
-    ]);
+    const isCurrent = this.tolva.get(signInState).hold();
+    const tryOnce = (fetch: () => Promise<void>) =>
+      new Promise<void>((resolve) => {
+        void this.fetchUntilThere(() => fetch().finally(resolve), isLatest);
+      });
+    await Promise.all([tryOnce(() => this.loadDailyPuzzles()), tryOnce(() => this.updateStats())]);
+    if (isCurrent()) runInAction(() => (this.isLoading = false));
   }
 
-  /** Asks again as long as it fails, is wanted and the same player is signed in. Never rejects. */
+  /** Asks again as long as it fails, is wanted and the same player is signed in. Reports one failure; never rejects. */
   fetchUntilThere(fetch: () => Promise<void>, isWanted = () => true): Promise<void> {
     const isCurrent = this.tolva.get(signInState).hold();
+    let hasFailed = false;
     return keepTrying(
       this.tolva,
       () => isCurrent() && isWanted(),
@@ -73,7 +80,8 @@ export class BiteState {
           await fetch();
           return true;
         } catch (error) {
-          if (isCurrent()) errorHandler(error);
+          if (isCurrent() && !hasFailed) errorHandler(error);
+          hasFailed = true;
           return false;
         }
       },
@@ -119,7 +127,6 @@ export class BiteState {
     this.loadedAt = askedAt;
     runInAction(() => {
       this.dailyPuzzles = puzzles.map((record) => new BitePuzzle(this, record));
-      this.isLoading = false;
       for (const [id, playerPuzzle] of Object.entries(answer.playerPuzzles)) {
         this.updateProgress(id, playerPuzzle, askedAt);
       }

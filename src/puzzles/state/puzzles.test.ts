@@ -1,3 +1,4 @@
+import { errorHandler } from '#/base/errorHandler';
 import { GrpcError, GrpcStatus } from '#/net/GrpcError';
 import type { TovakMobileGrpcApi } from '#/net/TovakMobileGrpcApi';
 import { tovakGrpcApiState } from '#/net/tovakGrpcApiState';
@@ -83,7 +84,6 @@ describe('the day', () => {
     await second.answer(day(['b']));
     await first.answer(day(['a']));
     expect(ids()).toEqual(['b']);
-    expect(state.isLoading).toBe(false);
     void state.load();
     expect(ids()).toEqual(['b']);
     await take('GetPuzzles').fail();
@@ -162,6 +162,24 @@ describe('the day', () => {
     expect(fetch).toHaveBeenCalledTimes(1);
     await pass(33_000);
     expect(waiting()).toContain('GetPuzzles');
+  });
+
+  test('a day without puzzles ends the loading, is reported once and asked for again', async () => {
+    const { state, take, ids } = setUp();
+    jest.mocked(errorHandler).mockClear();
+    jest.spyOn(globalThis, 'fetch').mockImplementation(() => Promise.resolve(new Response('{"puzzles":[]}')));
+    void state.load();
+    await take('GetPuzzles').answer(day([]));
+    expect(state.isLoading).toBe(true);
+    await take('GetPlayerStats').fail();
+    expect(state.isLoading).toBe(false);
+    await pass(3000);
+    await take('GetPuzzles').answer(day([]));
+    await take('GetPlayerStats').fail();
+    expect(errorHandler).toHaveBeenCalledTimes(2);
+    await pass(5000);
+    await take('GetPuzzles').answer(day(['p']));
+    expect(ids()).toEqual(['p']);
   });
 
   test('any other failure is no reason to ask the provider, but to ask again', async () => {
