@@ -29,7 +29,7 @@ test('the app is pointed at a developer service and back', async () => {
   await page.getByText('Not an address of a devservice').waitFor();
 
   await page.getByRole('switch', { name: 'Use Devservice' }).click();
-  await address.fill(`${host}/default/marlow`);
+  await address.fill(` ${host}/default/marlow `);
   await reload();
   await signInButton(page).click();
   await tab(page, 'Friends').waitFor();

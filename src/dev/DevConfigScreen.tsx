@@ -71,7 +71,8 @@ function DevserviceSettings() {
   const [field] = useState(() => new InputFieldState(initial.address));
 
   const finishEditing = () => {
-    const text = field.textUntracked;
+    // A pasted address often brings a blank along.
+    const text = field.textUntracked.trim();
     setAddress(text);
     return text;
   };
