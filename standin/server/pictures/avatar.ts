@@ -1,3 +1,5 @@
+import { castPortraits, type Portrait } from './castPortraits';
+
 /** Night sky, light, accent: the three colours of a picture. */
 const PALETTES = [
   ['#0b1d3a', '#4fd1ff', '#7b61ff'],
@@ -33,9 +35,21 @@ const MOTIFS = [
   ],
 ] as const;
 
-/** An abstract picture that always looks the same for the same player. */
-export function drawAvatar(playerId: string): string {
-  const seed = hash(playerId);
+/** The picture with this name: the player's own, or an abstract one that is always the same. */
+export function drawAvatar(name: string): string {
+  const portrait = castPortraits[name];
+  return portrait ? drawPortrait(portrait) : drawAbstract(name);
+}
+
+/** Flat, with a little light from the upper left. */
+const drawPortrait = ({ ground, motif }: Portrait): string =>
+  `<svg xmlns="http://www.w3.org/2000/svg" width="256" height="256" viewBox="0 0 100 100">
+<radialGradient id="light" cx=".25" cy=".15" r="1"><stop stop-color="#fff" stop-opacity=".22"/><stop offset="1" stop-color="#fff" stop-opacity="0"/></radialGradient>
+<path fill="${ground}" d="M0 0h100v100H0z"/><path fill="url(#light)" d="M0 0h100v100H0z"/>${motif}
+</svg>`;
+
+function drawAbstract(name: string): string {
+  const seed = hash(name);
   const [night, light, accent] = pick(PALETTES, seed);
   const [back, front] = pick(MOTIFS, seed >>> 5);
   const turn = (((seed >>> 11) % 12) - 6) * 15;

@@ -22,8 +22,8 @@ export const games: Readonly<Record<string, Game>> = {
   [ProductId.Glacen26]: { title: 'Glacen 26', colours: ['#1f8fd6', '#0b2350'], emblem: crystal },
   [ProductId.Quarren25]: { title: 'Quarren 25', colours: ['#7a3b12', '#2a1208'], emblem: stones },
   [ProductId.Quarren26]: { title: 'Quarren 26', colours: ['#e0752a', '#4b1a12'], emblem: stones },
-  [ProductId.Scrimmo25]: { title: 'Scrimmo 25', colours: ['#5a1740', '#22081c'], emblem: scrimmage },
-  [ProductId.Scrimmo26]: { title: 'Scrimmo 26', colours: ['#d13577', '#3d0f45'], emblem: scrimmage },
+  [ProductId.Scrimmo25]: { title: 'Scrimmo 25', colours: ['#7d690a', '#2b2204'], emblem: scrimmage },
+  [ProductId.Scrimmo26]: { title: 'Scrimmo 26', colours: ['#c9a400', '#453503'], emblem: scrimmage },
   [ProductId.Veldra25]: { title: 'Veldra 25', colours: ['#0e5238', '#06221b'], emblem: field },
   [ProductId.Veldra26]: { title: 'Veldra 26', colours: ['#1fae6a', '#0a3b36'], emblem: field },
   [ProductId.DemoClient]: {
@@ -31,7 +31,7 @@ export const games: Readonly<Record<string, Game>> = {
     colours: ['#4b5568', '#1a2030'],
     emblem: '<path d="M38 28 74 50 38 72Z"/>',
   },
-  [ProductId.AVL6]: { title: 'AVL 6', colours: ['#7c5cff', '#1b1147'], emblem: wings },
+  [ProductId.AVL6]: { title: 'AVL 6', colours: ['#f03c0c', '#4a0b06'], emblem: wings },
   [lantheProductId]: {
     title: 'Lanthe',
     colours: ['#3b5bdb', '#101b3f'],
