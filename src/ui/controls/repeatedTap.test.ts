@@ -11,6 +11,8 @@ interface Place {
 beforeEach(() => {
   jest.useFakeTimers();
   globalThis.requestAnimationFrame = (draw) => Number(setTimeout(draw, 16));
+  // Each test has a clock of its own, so none may meet the last one's tap.
+  tap(thing({ left: 0, top: 5000 }), 50, 5020);
 });
 afterEach(() => {
   jest.advanceTimersByTime(10_000);
@@ -21,8 +23,15 @@ const thing = ({ left, top, width = 100, height = 40 }: Place) => ({
   getBoundingClientRect: () => ({ left, top, right: left + width, bottom: top + height }),
 });
 
-function tap(currentTarget: object, pageX: number, pageY: number, props = {}, actsOnce = false): boolean {
-  const event = { currentTarget, nativeEvent: { touches: [], pageX, pageY } };
+function tap(
+  currentTarget: object,
+  pageX: number,
+  pageY: number,
+  props = {},
+  actsOnce = false,
+  timestamp = performance.now(),
+): boolean {
+  const event = { currentTarget, nativeEvent: { touches: [], pageX, pageY, timestamp } };
   return !isRepeatedTap(event as unknown as GestureResponderEvent, props, actsOnce);
 }
 
@@ -64,6 +73,23 @@ test('what came under the finger takes a press once the finger has rested, howev
   jest.advanceTimersByTime(600);
   expect(tap(next, 250, 120)).toBe(true);
 });
+
+test.each([
+  ['made before the first one was answered, and told of before that, too', 700, 805, false],
+  ['made before the first one was answered, but told of long after', 700, 1600, false],
+  ['made when the finger had rested', 1400, 1400, true],
+  ['told of by a clock with another start', 1e9, 1000, false],
+])(
+  'on a busy phone, which tells of a tap after 800 ms, a second one counts by when it was made: %s',
+  (...row) => {
+    const [, madeMs, toldMs, isTaken] = row;
+    const start = performance.now();
+    jest.advanceTimersByTime(800);
+    tap(accept, 250, 120, {}, false, start);
+    jest.advanceTimersByTime(toldMs - 800);
+    expect(tap(thing({ left: 200, top: 100 }), 250, 120, {}, false, start + madeMs)).toBe(isTaken);
+  },
+);
 
 test('keys and screen readers press what they name, at any pace', () => {
   tap(accept, 250, 120);

@@ -1,4 +1,5 @@
 import type { GestureResponderEvent, HostInstance, NativeTouchEvent, PressableProps } from 'react-native';
+import { getPressTime } from './pressTime';
 
 /** What has come under a finger takes no press until the finger has left it alone for this long. */
 const REST_MS = 500;
@@ -23,7 +24,8 @@ interface Tap {
   name: string;
   area: Area;
   point: Point;
-  time: number;
+  /** Since when the finger has left alone what the tap led to: later than any tap until that is drawn. */
+  restsSince: number;
 }
 
 /** The last tap that counted: one for the whole window, as there is one finger. */
@@ -43,32 +45,38 @@ export function isRepeatedTap(
   if (!point) return false;
   const target = event.currentTarget;
   const name = `${testID} ${accessibilityLabel}`;
-  const tap = { target, name, area: getArea(target, hitSlop), point, time: performance.now() };
-  if (last && isSamePress(last, tap, actsOnce)) {
-    last.time = tap.time;
+  const tap = { target, name, area: getArea(target, hitSlop), point, restsSince: Infinity };
+  const time = getPressTime(event);
+  if (last && isSamePress(last, tap, time, actsOnce)) {
+    noteTouch(last, time);
     return true;
   }
   last = tap;
   // A slow phone draws late what a tap leads to, and nobody aims at what isn't drawn yet.
-  requestAnimationFrame(() => (tap.time = performance.now()));
+  requestAnimationFrame(() => (tap.restsSince = performance.now()));
   return false;
 }
 
 /** A touch on something busy is part of the same impatience. */
 export function noteIdleTouch(event: GestureResponderEvent): void {
   const point = getFingerPoint(event);
-  if (last && point && isSoonAndNear(last, point, performance.now())) last.time = performance.now();
+  const time = getPressTime(event);
+  if (last && point && isSoonAndNear(last, point, time)) noteTouch(last, time);
 }
 
-function isSamePress(before: Tap, now: Tap, actsOnce: boolean): boolean {
+function noteTouch(tap: Tap, time: number): void {
+  tap.restsSince = Math.max(tap.restsSince, time);
+}
+
+function isSamePress(before: Tap, now: Tap, time: number, actsOnce: boolean): boolean {
   if (!actsOnce && before.target === now.target && before.name === now.name) return false;
-  if (!isSoonAndNear(before, now.point, now.time)) return false;
+  if (!isSoonAndNear(before, now.point, time)) return false;
   // Neighbours, such as the keys of a keyboard, hold only their own tap.
   return contains(before.area, now.point) || contains(now.area, before.point);
 }
 
-const isSoonAndNear = ({ point, time }: Tap, { x, y }: Point, now: number) =>
-  now - time < REST_MS && Math.hypot(x - point.x, y - point.y) <= SAME_PLACE;
+const isSoonAndNear = ({ point, restsSince }: Tap, { x, y }: Point, time: number) =>
+  time - restsSince < REST_MS && Math.hypot(x - point.x, y - point.y) <= SAME_PLACE;
 
 const contains = ({ left, top, right, bottom }: Area, { x, y }: Point) =>
   x >= left && x <= right && y >= top && y <= bottom;
