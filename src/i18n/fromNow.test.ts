@@ -1,4 +1,5 @@
 import { clearCachedUnits, fillUnitsCache, getFromNow, getStaticFromNow } from './fromNow';
+import deDe from './tables/de-de.json';
 import enUs from './tables/en-us.json';
 import { setTranslations } from './translate';
 
@@ -38,4 +39,14 @@ test('a template replaces the words around a count, never the whole texts', () =
   expect(getStaticFromNow(NOW - 5 * MINUTE, '%time%')).toBe('5 mins');
   expect(getStaticFromNow(NOW, '%time%')).toBe('Just now');
   expect(getStaticFromNow(0, '%time%')).toBe('4+ weeks ago');
+});
+
+test.each([
+  [DAY, 'vor 1 Tag', '1 Tag'],
+  [3 * DAY, 'vor 3 Tagen', '3 Tage'],
+  [2 * WEEK, 'vor 2 Wochen', '2 Wochen'],
+])('German declines the days inside a sentence: %i ms are "%s"', (age, ago, alone) => {
+  setTranslations(deDe, false);
+  clearCachedUnits();
+  expect([getStaticFromNow(NOW - age), getStaticFromNow(NOW - age, '%time%')]).toEqual([ago, alone]);
 });

@@ -1,5 +1,5 @@
 import { useCallback, useSyncExternalStore } from 'react';
-import { __ } from './translate';
+import { __, replace } from './translate';
 
 const MINUTE_MS = 60_000;
 const HOUR_MS = 60 * MINUTE_MS;
@@ -97,7 +97,9 @@ export function useFromNow(countPattern: string, units: Units, time: number): st
 
 function getTimeString(text: string, units: Units, template?: string): string {
   if (text === units.seconds || text === units.fiveWeeks) return text;
-  return (template || __('TIME_AGO')).replace('%time%', () => text);
+  if (template) return replace(template, { '%time%': text });
+  // The tables' units fit into their sentence, but for the days that German declines: "3 Tage", "vor 3 Tagen".
+  return __('TIME_AGO', { '%time%': text.replace(/Tage$/, 'Tagen') });
 }
 
 /** How long ago (or ahead) a time is, as live text: "5 mins ago". */
