@@ -53,7 +53,12 @@ test.each<[string, Session, string]>([
     'Away',
   ],
   ['the PC app', { ...lanthe, activityDescription: 'Browsing' }, 'Browsing'],
-  ['the PC app left alone', { ...lanthe, activityDetails: 'Browsing', properties: away }, 'Away'],
+  ['the PC app left alone', { ...lanthe, activityDescription: 'Browsing', properties: away }, 'Away'],
+  [
+    'the PC app left alone that tells more',
+    { ...lanthe, activityDetails: 'In the store', properties: away },
+    'In the store',
+  ],
 ])('%s', (_name, session, text) => {
   const presence = receive(session);
   expect(getPresenceInformationText(presence, { productId: 'gla6', title: 'Glacen 26' })).toBe(text);

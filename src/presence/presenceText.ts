@@ -23,9 +23,8 @@ export function getPresenceInformationText(
 ): string {
   if (!presence) return __('TOVAK-MOBILE_FRIENDS_SECTION_OFFLINE');
   const { activityDetails, activityDescription, isMobile, isReachable, isLanthe, isLantheAway } = presence;
-  // What a player did before they went away no longer holds.
-  if (isReachable || isLantheAway) return __('TOVAK-SOCIAL_PRESENCE_REACHABLE');
   if (activityDetails) return activityDetails;
+  if (isReachable || isLantheAway) return __('TOVAK-SOCIAL_PRESENCE_REACHABLE');
   if (isMobile) return __('TOVAK-MOBILE_FRIENDS_PRESENCE_ONLINE_MOBILE');
   if (isLanthe && activityDescription) return activityDescription;
   if (!productInfo?.title || productInfo.productId === lantheProductId) {
