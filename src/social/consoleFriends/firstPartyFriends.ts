@@ -75,25 +75,25 @@ export class FollowFriendsFragmentStore extends SingletonFragmentStore<readonly 
       {
         debugName: 'FollowFriends.ListFollowedPlayersStreaming',
         transformResponse: (answers) =>
-          Array.from(
-            new Set(answers.flatMap((answer) => answer.followedPlayers.map(({ playerId }) => playerId.id))),
-          )
+          answers
+            .flatMap((answer) => answer.followedPlayers.map(({ playerId }) => playerId.id))
             // The user's own id only says that the list is complete.
-            .filter((id) => id !== userId && id !== legacyMarker)
-            .map((orvelPlayerId) => ({
-              orvelPlayerId,
-              tovakPlayerId: toOrvelTovakPlayerId({ orvelPlayerId, playerNetworkId }),
-            })),
+            .filter((id) => id !== userId && id !== legacyMarker),
       },
     );
-    if (result.data) {
+    const { data: received } = result;
+    if (received) {
       this.tolva.get(metricClientState).addEvent({
         eventType: 'tovak_mobile_1st_party',
         message: sandboxName,
-        value: result.data.length,
+        value: received.length,
       });
     }
-    return result;
+    const toFriend = (orvelPlayerId: string): FollowedFriend => ({
+      orvelPlayerId,
+      tovakPlayerId: toOrvelTovakPlayerId({ orvelPlayerId, playerNetworkId }),
+    });
+    return { ...result, data: received && Array.from(new Set(received), toFriend) };
   }
 }
 
