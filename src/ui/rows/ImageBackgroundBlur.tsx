@@ -7,9 +7,10 @@ import {
   type ViewStyle,
 } from 'react-native';
 import { RetriedImage } from '../primitives/RetriedImage';
-import { CoreColor } from '../theme/colors';
+import type { CoreColor } from '../theme/colors';
 import { DimensionSpace } from '../theme/scales';
 import { useTheme } from '../theme/useTheme';
+import { FadingPicture } from './FadingPicture';
 
 interface ImageBackgroundBlurProps {
   /** An app image or a picture's address. */
@@ -23,7 +24,7 @@ interface ImageBackgroundBlurProps {
   testID?: string;
 }
 
-/** A softened picture behind a header, whose lower edge dissolves into the background colour. */
+/** A softened picture behind a header, whose lower edge dissolves into the given colour, or into whatever is there. */
 export function ImageBackgroundBlur({
   asset,
   height,
@@ -34,31 +35,44 @@ export function ImageBackgroundBlur({
   testID,
 }: ImageBackgroundBlurProps) {
   const { coreColors } = useTheme().theme;
-  const spread = styleOptions.fadeSpreadDistance || DimensionSpace.Large;
+  const { backgroundColor, fadeSpreadDistance, opacity } = styleOptions;
+  const spread = fadeSpreadDistance || DimensionSpace.Large;
   const fade = 3 * spread;
   const boxHeight = height + fade;
-  const color = coreColors[styleOptions.backgroundColor ?? CoreColor.Background];
+  const picture = {
+    source: typeof asset === 'string' ? { uri: asset } : asset,
+    blurRadius,
+    style: [styles.picture, { opacity: opacity || 0.3 }, imageStyle],
+  };
   return (
     <View testID={testID} pointerEvents="none" style={[styles.box, { height: boxHeight }, positionStyle]}>
-      <RetriedImage
-        source={typeof asset === 'string' ? { uri: asset } : asset}
-        resizeMode="cover"
-        blurRadius={blurRadius}
-        style={[styles.picture, { opacity: styleOptions.opacity || 0.3 }, imageStyle]}
-      />
-      <View
-        style={{
-          position: 'absolute',
-          top: 0,
-          height: boxHeight,
-          // The shadow's side edges lie outside the clipped box.
-          start: -2 * fade,
-          end: -2 * fade,
-          boxShadow: [
-            { inset: true, offsetX: 0, offsetY: -fade, blurRadius: fade, spreadDistance: spread, color },
-          ],
-        }}
-      />
+      {backgroundColor ? (
+        <>
+          <RetriedImage {...picture} resizeMode="cover" />
+          <View
+            style={{
+              position: 'absolute',
+              top: 0,
+              height: boxHeight,
+              // The shadow's side edges lie outside the clipped box.
+              start: -2 * fade,
+              end: -2 * fade,
+              boxShadow: [
+                {
+                  inset: true,
+                  offsetX: 0,
+                  offsetY: -fade,
+                  blurRadius: fade,
+                  spreadDistance: spread,
+                  color: coreColors[backgroundColor],
+                },
+              ],
+            }}
+          />
+        </>
+      ) : (
+        <FadingPicture {...picture} fadeStart={height - spread - fade} fadeEnd={height - spread + fade} />
+      )}
     </View>
   );
 }
