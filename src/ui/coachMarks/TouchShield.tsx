@@ -2,7 +2,7 @@ import { StyleSheet, type ViewStyle } from 'react-native';
 import Animated, { FadeIn, FadeOut } from 'react-native-reanimated';
 import { __ } from '#/i18n/translate';
 import { Pressable } from '../controls/Pressable';
-import { TestIdCoachMarks } from '../testIds';
+import { TestIdCoachMarks, TestIdSheets } from '../testIds';
 import { CoreAnimationDuration } from '../theme/scales';
 import { startWithin, type Frame } from './frames';
 
@@ -34,6 +34,7 @@ export function TouchShield({ layer, target, onPress }: TouchShieldProps) {
       {around.map((place, index) => (
         <Pressable
           key={index}
+          testID={TestIdSheets.inactiveOverlay}
           accessibilityRole="button"
           accessibilityLabel={__('BUTTON_CLOSE')}
           onPress={onPress}
