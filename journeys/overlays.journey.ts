@@ -1,6 +1,6 @@
 import type { Locator, Page } from 'playwright-core';
 import { TestIdCoachMarks, TestIdTabs } from '#/ui/testIds';
-import { Kinnet, tab } from './kinnet';
+import { Kinnet, pressButton, tab } from './kinnet';
 
 let kinnet: Kinnet;
 beforeAll(async () => (kinnet = await Kinnet.start()));
@@ -54,7 +54,10 @@ test("the hint's target acts at once, a toast leads further, and a second sheet 
   await openCard(page);
   await hint(page).waitFor();
   await star(page).click();
+  // The hint has told what favourites are good for; the next one is told by the toast.
+  await page.getByText('Added to Favorites').waitFor();
   await hint(page).waitFor({ state: 'detached' });
+  for (const name of ['Remove from Favorites', 'Add to Favorites']) await pressButton(page, name);
   const toast = page.getByText('Get notified about your favorites');
   await toast.click();
   await toast.waitFor({ state: 'detached' });

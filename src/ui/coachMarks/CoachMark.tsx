@@ -3,6 +3,7 @@ import { useCallback, useContext, useEffect, useRef, type ComponentType, type Re
 import { StyleSheet, View } from 'react-native';
 import type { CoachMarkId } from '#/device/AppConfigState';
 import { useCoachMarks } from '#/overlays/coachMarks';
+import { useAfterPress } from '#/platform/afterPress';
 import { TestIdCoachMarks } from '../testIds';
 import { CoachMarkLayerContext } from './CoachMarkLayer';
 import { CoachMarkToolTip, type HorizontalAlign } from './CoachMarkToolTip';
@@ -69,7 +70,8 @@ export const CoachMark = observer(function CoachMark({
     [coachMarks, id],
   );
   useOnSheetPositionChange(measureAgain);
-  const setSeen = () => coachMarks.hideAndSetCoachMarkSeen(id);
+  // What is pressed may ask whether the mark is there.
+  const afterPress = useAfterPress(target, () => coachMarks.hideAndSetCoachMarkSeen(id));
 
   return (
     <>
@@ -79,9 +81,7 @@ export const CoachMark = observer(function CoachMark({
         testID={TestIdCoachMarks.element(id)}
         collapsable={false}
         onLayout={measureAgain}
-        // A finger and a mouse: each platform reports its own.
-        onTouchEnd={setSeen}
-        onPointerUp={setSeen}
+        {...afterPress}
       >
         {children}
       </View>
