@@ -84,7 +84,7 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     backgroundColor: '#00071F',
   },
-  loaderArea: { position: 'absolute' },
+  loaderArea: { position: 'absolute', alignSelf: 'center' },
   logo: { width: '100%', height: '100%' },
   fill: { width: '100%', height: '100%' },
 });
