@@ -9,19 +9,23 @@ import { appStateStatus } from '#/device/appStatus';
 import { useTolvaChangeCallback } from '#/state';
 import { FadeInFadeOut } from '#/ui/primitives/FadeInFadeOut';
 
+/** A film that comes sooner needs no picture before it, which would only flash. */
+const SHORT_WAIT_MS = 500;
+
 interface IntroVideoProps {
   isPaused: boolean;
   onLoaded: () => void;
 }
 
 /**
- * Plays once behind the login screen, again after each return to the app, and leaves its last picture. Who wants less
- * motion sees that picture alone.
+ * Plays once behind the login screen, again after each return to the app. Its last picture stands in for it while it
+ * loads, and stays when it has ended. Who wants less motion sees that picture alone.
  */
 export function IntroVideo({ isPaused, onLoaded }: IntroVideoProps) {
   const isStill = useReducedMotion();
   const [isShown, setShown] = useState(!isStill);
   const [isLoaded, setLoaded] = useState(false);
+  const [isLate, setLate] = useState(false);
   const player = useVideoPlayer(intro, (created) => {
     created.muted = true;
     created.audioMixingMode = 'mixWithOthers';
@@ -50,10 +54,17 @@ export function IntroVideo({ isPaused, onLoaded }: IntroVideoProps) {
     else player.pause();
   }, [player, isLoaded, isPaused, isShown]);
 
+  useEffect(() => {
+    const timer = setTimeout(() => setLate(true), SHORT_WAIT_MS);
+    return () => clearTimeout(timer);
+  }, []);
+
   return (
     <>
-      <Image source={background} resizeMode="cover" style={[styles.fill, isShown && styles.hidden]} />
-      <FadeInFadeOut visible={isShown} style={styles.fill}>
+      <FadeInFadeOut visible={isLate || !isShown} style={styles.fill}>
+        <Image source={background} resizeMode="cover" style={styles.fill} />
+      </FadeInFadeOut>
+      <FadeInFadeOut visible={isShown && isLoaded} style={styles.fill}>
         <VideoView
           player={player}
           nativeControls={false}
@@ -69,6 +80,4 @@ export function IntroVideo({ isPaused, onLoaded }: IntroVideoProps) {
 
 const styles = StyleSheet.create({
   fill: { ...StyleSheet.absoluteFill, width: '100%', height: '100%' },
-  // Loaded by the time the film ends.
-  hidden: { opacity: 0 },
 });
