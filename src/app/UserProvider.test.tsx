@@ -149,3 +149,27 @@ test('nor does one that is back before the sign-in fails of it', async () => {
   await act(() => jest.advanceTimersByTimeAsync(3000));
   expect(login).toHaveBeenCalledTimes(2);
 });
+
+test('one without an answer leads to the sign-in screen, and still counts when it succeeds late', async () => {
+  jest.spyOn(console, 'error').mockImplementation();
+  const login = jest.fn().mockReturnValue(new Promise(() => {}));
+  const { appConfigState, signIn, answer } = setUp({ loggedOnLastSession: true, login });
+  await act(() => jest.advanceTimersByTimeAsync(29_000));
+  expect(appConfigState.nativeConfig.loggedOnLastSession).toBe(true);
+  await act(() => jest.advanceTimersByTimeAsync(2000));
+  expect(appConfigState.nativeConfig.loggedOnLastSession).toBe(false);
+  await signIn();
+  await answer('juno');
+  await outwaitPlayerCard();
+  screen.getByText('user: juno');
+});
+
+test('nobody whom the native part has signed in is signed out because its call has no answer', async () => {
+  const login = jest.fn().mockReturnValue(new Promise(() => {}));
+  const { signIn, answer } = setUp({ loggedOnLastSession: true, login });
+  await signIn();
+  await answer('juno');
+  await outwaitPlayerCard();
+  await outwaitPlayerCard();
+  screen.getByText('user: juno');
+});

@@ -22,17 +22,16 @@ const REFRESH_INTERVAL_MS = 12 * 60 * 60 * 1000;
 /** The sign-in of this device. Who signed in once signs in silently until they sign out. */
 export class Identity implements Pick<IdentityService, 'login' | 'logout' | 'getStatus'> {
   private account?: Account;
-  private signingIn?: Promise<unknown>;
+  private signInsUnderWay = 0;
   private isRefreshing = false;
   private refreshTimer?: ReturnType<typeof setInterval>;
 
   /** `onSignOut` ends what else the device holds for the player. */
   constructor(private readonly onSignOut: () => void) {}
 
-  /** Two quick presses are one sign-in. */
   login: IdentityService['login'] = ({ bypassLoginPage = false }) => {
-    this.signingIn ??= this.signIn(bypassLoginPage).finally(() => (this.signingIn = undefined));
-    return this.signingIn;
+    this.signInsUnderWay += 1;
+    return this.signIn(bypassLoginPage).finally(() => (this.signInsUnderWay -= 1));
   };
 
   logout: IdentityService['logout'] = () => {
@@ -70,12 +69,15 @@ export class Identity implements Pick<IdentityService, 'login' | 'logout' | 'get
   private get status(): IdentityStatus {
     if (this.isRefreshing) return IdentityStatus.REFRESHING;
     if (this.account) return IdentityStatus.READY;
-    return this.signingIn ? IdentityStatus.SIGNING_IN : IdentityStatus.SIGNED_OUT;
+    return this.signInsUnderWay > 0 ? IdentityStatus.SIGNING_IN : IdentityStatus.SIGNED_OUT;
   }
 
   private async signIn(bypassLoginPage: boolean): Promise<unknown> {
     const remembered = localStorage.getItem(REMEMBERED_PLAYER_KEY);
-    this.account = await requestAccount(remembered ?? (await choose(bypassLoginPage)));
+    const account = await requestAccount(remembered ?? (await choose(bypassLoginPage)));
+    // Another sign-in was faster.
+    if (this.account) return {};
+    this.account = account;
     localStorage.setItem(REMEMBERED_PLAYER_KEY, this.account.tokenInfo.userId);
     clearInterval(this.refreshTimer);
     this.refreshTimer = setInterval(() => void this.refresh().catch(console.error), REFRESH_INTERVAL_MS);

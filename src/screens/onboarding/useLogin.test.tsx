@@ -3,6 +3,7 @@ import type { PropsWithChildren } from 'react';
 import { fakeBindings } from '#/bridge/testing/fakeBindings';
 import { NativeError } from '#/bridge/NativeError';
 import { tovakBindingsState } from '#/bridge/tovakBindingsState';
+import { appStateStatus } from '#/device/appStatus';
 import { currentToastState } from '#/overlays/toastQueue';
 import { Tolva, TolvaRoot } from '#/state';
 import { useLogin } from './useLogin';
@@ -10,18 +11,26 @@ import { useLogin } from './useLogin';
 function setUp() {
   const tolva = new Tolva();
   const logins: { bypassLoginPage?: boolean }[] = [];
-  let fail: (error: Error) => void = () => {};
+  const failures: ((error: Error) => void)[] = [];
   const login = (request: { bypassLoginPage?: boolean }) => {
     logins.push(request);
-    return new Promise<never>((_, reject) => (fail = reject));
+    return new Promise<never>((_, reject) => failures.push(reject));
   };
   tolva.addExternalSingletonState(tovakBindingsState, fakeBindings({ Identity: { login } }));
-  const { result } = renderHook(useLogin, {
+  const { result, unmount } = renderHook(useLogin, {
     wrapper: ({ children }: PropsWithChildren) => <TolvaRoot tolva={tolva}>{children}</TolvaRoot>,
   });
   const press = (bypassLoginPage: boolean) => act(() => void result.current.login(bypassLoginPage));
-  const failWith = (error: Error) => act(() => Promise.resolve(fail(error)));
-  return { result, logins, press, failWith, toast: () => tolva.get(currentToastState)?.content.title };
+  const failWith = (error: Error, attempt = 0) => act(() => Promise.resolve(failures[attempt]!(error)));
+  return {
+    tolva,
+    result,
+    logins,
+    press,
+    failWith,
+    unmount,
+    toast: () => tolva.get(currentToastState)?.content.title,
+  };
 }
 
 test('two quick presses start one sign-in', () => {
@@ -45,5 +54,35 @@ test.each([
   expect(result.current.isBusy).toBe(false);
   press(true);
   expect(logins).toHaveLength(2);
+  expect(toast()).toBeUndefined();
+});
+
+test('while one has no answer another may start, which the first one no longer disturbs', async () => {
+  jest.useFakeTimers();
+  jest.spyOn(console, 'error').mockImplementation();
+  const { tolva, result, logins, press, failWith, toast } = setUp();
+  press(false);
+  // On the sign-in page.
+  tolva.set(appStateStatus, 'background');
+  act(() => jest.advanceTimersByTime(300_000));
+  tolva.set(appStateStatus, 'active');
+  act(() => jest.advanceTimersByTime(29_000));
+  expect(result.current.isBusy).toBe(true);
+  act(() => jest.advanceTimersByTime(1000));
+  expect(result.current.isBusy).toBe(false);
+  press(false);
+  expect(logins).toHaveLength(2);
+  await failWith(new Error('late'));
+  expect([result.current.isBusy, toast()]).toEqual([true, undefined]);
+  await failWith(new Error('broken'), 1);
+  expect([result.current.isBusy, toast()]).toEqual([false, expect.any(String)]);
+  jest.useRealTimers();
+});
+
+test('a failure does not follow the user into the app', async () => {
+  const { press, failWith, unmount, toast } = setUp();
+  press(false);
+  unmount();
+  await failWith(new Error('broken'));
   expect(toast()).toBeUndefined();
 });

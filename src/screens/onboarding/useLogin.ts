@@ -2,30 +2,42 @@ import { useCallback, useRef, useState } from 'react';
 import { errorHandler } from '#/base/errorHandler';
 import { LOG_DEV, LogStyles } from '#/base/logging';
 import { useTovakBindings } from '#/bridge/tovakBindingsState';
+import { LONGEST_SIGN_IN_MS, startForegroundTimeout } from '#/device/foregroundTimeout';
 import { __, __skip } from '#/i18n/translate';
 import { showErrorToast } from '#/overlays/showToast';
 import { toastState } from '#/overlays/toastQueue';
 import { useTolva, type Tolva } from '#/state';
 import { devLogState, DevLogType } from '#/telemetry/devLog';
+import { useIsMounted } from '#/ui/hooks/useIsMounted';
 
 /** Part of the message when the person closed the sign-in page. */
 const CANCELLED = 'onBrowserCancel()';
 
-/** One sign-in at a time. After a success it stays busy: the app moves on by itself. */
+/**
+ * One sign-in at a time. After a success it stays busy: the app moves on by itself. While one has no answer for long,
+ * another may start.
+ */
 export function useLogin(): { isBusy: boolean; login: (bypassLoginPage: boolean) => Promise<void> } {
   const tolva = useTolva();
   const bindings = useTovakBindings();
-  const isUnderWay = useRef(false);
+  const isMounted = useIsMounted();
+  const latest = useRef({ isUnderWay: false });
   const [isBusy, setBusy] = useState(false);
 
   const login = useCallback(
     async (bypassLoginPage: boolean) => {
-      if (isUnderWay.current) {
+      if (latest.current.isUnderWay) {
         LOG_DEV('LoginScreen', 'Early out, already logging in.', LogStyles.bindings);
         return;
       }
-      isUnderWay.current = true;
+      const attempt = { isUnderWay: true };
+      latest.current = attempt;
       setBusy(true);
+      const release = () => {
+        attempt.isUnderWay = false;
+        setBusy(false);
+      };
+      const stopTimeout = startForegroundTimeout(tolva, LONGEST_SIGN_IN_MS, release);
       // The last attempt's failure would follow the user into the app.
       tolva.get(toastState).closeAllToasts();
       LOG_DEV(
@@ -36,13 +48,16 @@ export function useLogin(): { isBusy: boolean; login: (bypassLoginPage: boolean)
       try {
         await bindings.Identity.login({ bypassLoginPage });
       } catch (error) {
-        reportFailure(tolva, error, bypassLoginPage ? __skip('In-Game-Sign-in') : __skip('Sign-in'));
-        isUnderWay.current = false;
-        setBusy(false);
+        // Whoever has started another, or is signed in by now, is not told of this one.
+        if (latest.current === attempt && isMounted()) {
+          reportFailure(tolva, error, bypassLoginPage ? __skip('In-Game-Sign-in') : __skip('Sign-in'));
+          release();
+        }
       }
+      stopTimeout();
       LOG_DEV('LoginScreen', 'Identity.login() resolved.', LogStyles.bindings);
     },
-    [tolva, bindings],
+    [tolva, bindings, isMounted],
   );
   return { isBusy, login };
 }
