@@ -38,12 +38,22 @@ test('the phone app starts, signs in through the native part and shows its tabs'
   await screen.findByTestId(TestIdScreens.friends, {}, PATIENCE);
 }, 30_000);
 
-test('a start that fails says so, in place of the splash', async () => {
+test.each([
+  [
+    'fails',
+    () =>
+      jest.spyOn(tovakMobileModule, 'initApp').mockImplementationOnce(() => {
+        throw new Error('no native part');
+      }),
+  ],
+  [
+    'waits for a storage that never answers',
+    () => jest.spyOn(deviceStorage, 'getMany').mockReturnValueOnce(new Promise(() => {})),
+  ],
+])('a start that %s says so, in place of the splash', async (_, spoil) => {
   jest.spyOn(console, 'error').mockImplementation();
-  jest.spyOn(tovakMobileModule, 'initApp').mockImplementationOnce(() => {
-    throw new Error('no native part');
-  });
-  const hideSplash = jest.spyOn(bootSplash, 'hide');
+  spoil();
+  const hideSplash = jest.spyOn(bootSplash, 'hide').mockClear();
   render(<App />);
   await screen.findByText('Something went wrong', {}, PATIENCE);
   expect(hideSplash).toHaveBeenCalled();

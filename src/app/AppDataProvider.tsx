@@ -1,9 +1,12 @@
 import { type PropsWithChildren, useEffect, useRef, useState } from 'react';
+import { withDeadline } from '#/base/withDeadline';
 import { tovakBindingsState } from '#/bridge/tovakBindingsState';
 import { type AppData, AppDataContext } from '#/device/appData';
 import { tovakMobileModule } from '#/platform/nativeModule';
 import { useTolva } from '#/state';
 import { createBindings, loadStoredState, startUp } from './startUp';
+
+const LONGEST_LOAD_MS = 20_000;
 
 /** Holds everything back until the app is up. A failed start goes to the error boundary, which offers another. */
 export function AppDataProvider({ children }: PropsWithChildren) {
@@ -16,7 +19,7 @@ export function AppDataProvider({ children }: PropsWithChildren) {
   useEffect(() => {
     let isLive = true;
     clearTimeout(shutdownTimer.current);
-    loadStoredState()
+    withDeadline(loadStoredState(), LONGEST_LOAD_MS)
       .then((stored) => {
         // Live reload comes here again while the app is up.
         const isUp = tolva.hasExternalSingletonState(tovakBindingsState);
