@@ -14,13 +14,13 @@ jest.mock('./later', () => ({ laterCode: {} }));
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
-test('each start tells the native part the chosen language, and metrics which device it is and whether it is new', async () => {
+test('each start tells the native part the language of the device, and metrics the chosen one, which device it is and whether it is new', async () => {
   await deviceStorage.setItem(LS_LOCALE_KEY, 'de-de');
   const initApp = jest.spyOn(tovakMobileModule, 'initApp');
   const report = jest.spyOn(UploadQueue.prototype, 'add');
   for (const isFirstBoot of [true, false]) {
     startUp(new Tolva(), createBindings(), await loadStoredState());
-    expect(initApp.mock.lastCall).toMatchObject([{ locale: 'de-DE' }]);
+    expect(initApp.mock.lastCall).toMatchObject([{ locale: 'en-US' }]);
     expect(JSON.parse(report.mock.lastCall![0])).toMatchObject({
       eventType: 'tovak_mobile_boot_start',
       deviceId: expect.stringMatching(/^\w{32}$/) as string,

@@ -16,7 +16,7 @@ import {
   isProductionStoreBuild,
   usesDevserviceState,
 } from '#/device/environment';
-import { initTranslations, mapCurrentLocaleToNative } from '#/i18n/locale';
+import { initTranslations, mapDeviceLocaleToNative } from '#/i18n/locale';
 import type { overrideWithDevservice } from '#/net/devservice/overrideWithDevservice';
 import { tovakMobileModule } from '#/platform/nativeModule';
 import { friendsListSortOrder } from '#/social/friendsList/friendsListSortOrder';
@@ -53,7 +53,7 @@ export async function loadStoredState(): Promise<StoredState> {
     errorHandler(error, 'getMetricDeviceId');
     return { deviceId: generateId(KV_METRIC_DEVICE_ID_LENGTH) };
   });
-  // The native part is told of it when it starts.
+  // The first metrics name it, and nothing is drawn before it.
   await language;
   return { appConfigState, device, overrideWithDevservice };
 }
@@ -70,10 +70,8 @@ export function startUp(tolva: Tolva, tovakJsBindings: TovakJsBindings, stored: 
     crashlyticsLog('[JS] Init app called');
     tovakJsBindings.registerBinding();
     tolva.addExternalSingletonState(tovakBindingsState, tovakJsBindings);
-    const appNativeConfig = tovakMobileModule.initApp({
-      ...nativeConfig,
-      locale: mapCurrentLocaleToNative(),
-    });
+    // A language chosen in the app reaches the native part when it is chosen.
+    const appNativeConfig = tovakMobileModule.initApp({ ...nativeConfig, locale: mapDeviceLocaleToNative() });
     tolva.addExternalSingletonState(appNativeConfigState, appNativeConfig);
     tolva.addExternalSingletonState(appLocalConfigState, appConfigState);
 

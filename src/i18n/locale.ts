@@ -124,16 +124,20 @@ function isSupported(locale: string): locale is LocaleCode {
   return supportedLocales.has(locale as LocaleCode);
 }
 
-let currentLocale = getPreferredLanguage(preferredLocales());
+const deviceLocale = getPreferredLanguage(preferredLocales());
+let currentLocale = deviceLocale;
 
 export function getCurrentLocale(): LocaleCode {
   return currentLocale;
 }
 
-/** The current locale as the native part and the backends write it: "en-US". */
-export function mapCurrentLocaleToNative(): string {
-  return currentLocale.replace(/-.+/, (region) => region.toUpperCase());
-}
+/** As the native part and the backends write it: "en-US". */
+const toNative = (locale: LocaleCode): string => locale.replace(/-.+/, (region) => region.toUpperCase());
+
+export const mapCurrentLocaleToNative = (): string => toNative(currentLocale);
+
+/** The language that the app takes when nobody has chosen another. */
+export const mapDeviceLocaleToNative = (): string => toNative(deviceLocale);
 
 function install(locale: LocaleCode, table: StringTable): void {
   const rightToLeft = getSupportedRTL(locale);
