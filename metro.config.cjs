@@ -29,6 +29,10 @@ const moved = leftOutOfThePage.filter((path) => !existsSync(path));
 if (moved.length) throw new Error(`Libraries have moved what the page leaves out:\n${moved.join('\n')}`);
 
 const config = getDefaultConfig(__dirname);
+// A build variable's value stands in the modules that read it: another value makes them anew.
+config.cacheVersion = JSON.stringify(
+  Object.entries(process.env).filter(([name]) => name.startsWith('EXPO_PUBLIC_')),
+);
 config.resolver.assetExts.push('woff2');
 config.resolver.resolveRequest = (context, name, platform) => {
   const found = context.resolveRequest(context, name, platform);

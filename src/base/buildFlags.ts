@@ -1,12 +1,12 @@
 declare global {
   /** A build for automated tests: stricter reporting, no background work. */
   var __TEST__: boolean;
-  /** A build for the team rather than the store. */
+  /** A build for the team rather than the store, which sets the build variable EXPO_PUBLIC_INTERNAL to "false". */
   var __INTERNAL__: boolean;
 }
 
 globalThis.__TEST__ ??= false;
-globalThis.__INTERNAL__ ??= true;
+globalThis.__INTERNAL__ ??= (process.env.EXPO_PUBLIC_INTERNAL as string | undefined) !== 'false';
 
 /** The script build is never a development build, so this always gives the other value. */
 export function IF_DEV<Dev, Other>(_devValue: Dev, otherValue: Other): Dev | Other {
