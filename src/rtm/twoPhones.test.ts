@@ -3,6 +3,7 @@ import { autorun } from 'mobx';
 import { WebSocket as NodeWebSocket } from 'ws';
 import { tokenFor } from '#standin/server/callers';
 import { startServer, type StandinServer } from '#standin/server/server';
+import { wordsFor } from '#standin/server/world/words';
 import { appStateStatus } from '#/device/appStatus';
 import { unreadChatMessagesCount } from './stores/chatState';
 import { ChatPhone } from './testing/ChatPhone';
@@ -296,8 +297,12 @@ test('a connection that only seems to stand is replaced soon after nobody has an
   await until(() => phone.conversationWith('pax')?.latestMessage?.text === 'answer');
   network.silenceSockets();
   const outcome = outcomes([write(phone, 'pax', 'lost'), write(friend, 'yuzu', 'still there?')]);
+  await pass(100);
+  // What the user writes on another device proves nothing.
+  const { channels } = server.world;
+  channels.publish('yuzu', channels.open('yuzu', ['pax']).id, wordsFor('from my console', true));
   expect(await outcome).toEqual(['timeout waiting for request', 'sent']);
-  expect(await read(phone, 'pax')).toEqual([...expected, 'pax: still there?']);
+  expect(await read(phone, 'pax')).toEqual([...expected, 'pax: still there?', 'yuzu: from my console']);
 });
 
 test('a connection that nobody answers while it opens is given up for the next one', async () => {

@@ -33,6 +33,11 @@ interface MessageToSend {
   receiver?: { playerNetworkId: string; devicePlatformId: string };
 }
 
+const saysTheSame = (one: ConversationMessage, other: OutgoingMessage) =>
+  one.textStringId === other.stringId &&
+  one.text === other.text &&
+  one.propertyBag.attachments === other.propertyBag.attachments;
+
 /** The conversations of one kind on the current connection, each found by the key that its manager knows it by. */
 export abstract class ConversationsFragmentStore<
   Manager extends BaseConversationManager<BaseConversation>,
@@ -88,9 +93,11 @@ export abstract class ConversationsFragmentStore<
           throw error;
         });
       if (untrackedContext(find)) {
-        const isOwn = ({ fromPlayerId, timestamp }: ConversationMessage) =>
-          fromPlayerId === manager.myPlayerId && timestamp > sentAfter;
-        await turnsUp(() => find()?.messageFragment.data?.some(isOwn));
+        const isThisOne = (other: ConversationMessage) =>
+          other.fromPlayerId === manager.myPlayerId &&
+          other.timestamp > sentAfter &&
+          saysTheSame(other, message);
+        await turnsUp(() => find()?.messageFragment.data?.some(isThisOne));
         return;
       }
       // It was the conversation that didn't open in time: nothing has been said in it.
