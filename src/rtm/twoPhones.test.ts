@@ -313,3 +313,18 @@ test('a connection that nobody answers while it opens is given up for the next o
   network.admitNewSockets();
   await until(() => phone.isConnected);
 });
+
+test('what was read stays read when the connection is replaced before the server hears of it', async () => {
+  await meet();
+  const counts: number[] = [];
+  await until(() => phone.tolva.get(unreadChatMessagesCount) === 1);
+  phone.store.clearUnreadMessages('pax');
+  const lost = phone.store.get().data;
+  const stopWatching = autorun(() => counts.push(phone.tolva.get(unreadChatMessagesCount)));
+  network.breakSockets();
+  await until(() => phone.isConnected && phone.store.get().data !== lost);
+  expect(await outcomes([write(friend, 'yuzu', 'and now?')])).toEqual(['sent']);
+  await until(() => phone.conversationWith('pax')?.latestMessage?.text === 'and now?');
+  stopWatching();
+  expect(counts).toEqual([0, 1]);
+});

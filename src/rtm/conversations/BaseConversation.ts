@@ -41,11 +41,12 @@ export class BaseConversation {
   messageFragment: MessageFragment = { loading: false };
   /** How many messages the last successful load asked for; 0 until there was one. */
   numMessagesAttempted = 0;
-  unreadMessages = 0;
   /** Up to when the user has read. */
   lastReadTimestamp: Date | undefined = undefined;
   someoneIsTyping = false;
   readonly someoneIsTypingResetTimeoutMs = 10_000;
+  /** As counted on this connection. */
+  private unreadCount = 0;
   private typingReset?: ReturnType<typeof setTimeout>;
   /** A message that counted as unread before the service delivered it. */
   private countedMessageId?: string;
@@ -54,9 +55,10 @@ export class BaseConversation {
     readonly manager: BaseConversationManager<BaseConversation>,
     readonly channelId: string,
   ) {
-    makeObservable(this, {
+    makeObservable<this, 'unreadCount'>(this, {
       messageFragment: observableRef,
-      unreadMessages: observable,
+      unreadCount: observable,
+      unreadMessages: computed,
       lastReadTimestamp: observableRef,
       someoneIsTyping: observable,
       latestMessage: computed,
@@ -65,6 +67,12 @@ export class BaseConversation {
       resetSomeoneIsTyping: action,
       clearUnreadMessages: action,
     });
+  }
+
+  get unreadMessages(): number {
+    const readUntil = this.manager.memory.readUntil.get(this.channelId);
+    const isRead = readUntil !== undefined && this.latestMessage && this.latestMessage.timestamp <= readUntil;
+    return isRead ? 0 : this.unreadCount;
   }
 
   get latestMessage(): ConversationMessage | undefined {
@@ -88,13 +96,19 @@ export class BaseConversation {
     return fromPlayerId !== this.manager.myPlayerId;
   }
 
-  /** Loads the newest messages in place of those held, and keeps what is newer still. Never rejects. */
+  /** Loads the newest messages in place of those held, and keeps what has arrived since. Never rejects. */
   async loadMessages(count: number): Promise<void> {
     this.updateMessages({ loading: true });
     try {
       const loaded = await this.manager.getLatestMessages(this.channelId, count);
       this.numMessagesAttempted = count;
-      const data = [...newerThan(loaded[0], this.heldMessages), ...loaded];
+      const known = new Set(loaded.flatMap(idsOf));
+      const newest = loaded[0]?.timestamp ?? '';
+      // Two messages may have the same time.
+      const arrived = this.heldMessages.filter(
+        (held) => held.timestamp >= newest && !known.has(held.messageId),
+      );
+      const data = [...arrived, ...loaded];
       this.updateMessages({ data, loading: false, error: undefined });
     } catch (error) {
       this.updateMessages({ error: toError(error), loading: false });
@@ -114,14 +128,14 @@ export class BaseConversation {
 
       const latest = untracked(() => this.latestMessage);
       if (latest && !this.isMessageReceived(latest)) {
-        this.unreadMessages = 0;
+        this.unreadCount = 0;
         this.lastReadTimestamp = new Date();
         return;
       }
       this.countedMessageId = last?.messageId;
       const unreadByThen = channel ? channel.unreadMessageCount : Number(last !== undefined);
       const newer = newerThan(last, held).filter((message) => this.isMessageReceived(message));
-      this.unreadMessages = unreadByThen + newer.length;
+      this.unreadCount = unreadByThen + newer.length;
       this.lastReadTimestamp = channel?.lastReadTimestamp ? new Date(channel.lastReadTimestamp) : undefined;
     });
   }
@@ -150,15 +164,16 @@ export class BaseConversation {
 
   /** Takes in what the service delivered, in place of what a list or a quicker history has told of it. */
   addMessage(message: ConversationMessage): void {
-    const ids = [message.messageId, getListedMessageId(message.fromPlayerId, message.timestamp)];
+    const ids = idsOf(message);
+    const unread = this.unreadMessages;
     const others = this.heldMessages.filter(({ messageId }) => !ids.includes(messageId));
     // In front, unless a newer one has overtaken it.
     const newer = newerThan(message, others);
     this.updateMessages({ data: [...newer, message, ...others.slice(newer.length)] });
     if (!this.isMessageReceived(message)) {
       // Who has answered, on whichever of their devices, has read what came before.
-      if (newer.length === 0) this.unreadMessages = 0;
-    } else if (!ids.includes(this.countedMessageId ?? '')) this.unreadMessages += 1;
+      if (newer.length === 0) this.unreadCount = 0;
+    } else if (!ids.includes(this.countedMessageId ?? '')) this.unreadCount = unread + 1;
     this.resetSomeoneIsTyping(message.fromPlayerId);
   }
 
@@ -181,7 +196,7 @@ export class BaseConversation {
     transaction(() => {
       this.lastReadTimestamp = readUntil;
       // What arrived since then is still unread.
-      if (!mark) this.unreadMessages = Math.max(0, this.unreadMessages - unread);
+      if (!mark) this.unreadCount = Math.max(0, this.unreadCount - unread);
     });
     return reply;
   }
@@ -214,7 +229,8 @@ export class BaseConversation {
   }
 
   clearUnreadMessages(): void {
-    this.unreadMessages = 0;
+    this.unreadCount = 0;
+    if (this.latestMessage) this.manager.memory.readUntil.set(this.channelId, this.latestMessage.timestamp);
   }
 
   private get heldMessages(): readonly ConversationMessage[] {
@@ -225,6 +241,12 @@ export class BaseConversation {
     runInAction(() => (this.messageFragment = { ...this.messageFragment, ...changes }));
   }
 }
+
+/** What a delivered message may be held under: its own id, and the one that a list gives it. */
+const idsOf = ({ messageId, fromPlayerId, timestamp }: ConversationMessage) => [
+  messageId,
+  getListedMessageId(fromPlayerId, timestamp),
+];
 
 const newerThan = (message: ConversationMessage | undefined, messages: readonly ConversationMessage[]) =>
   messages.filter(({ timestamp }) => !message || timestamp > message.timestamp);

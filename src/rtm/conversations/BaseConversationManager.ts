@@ -9,6 +9,7 @@ import { CONNECTION_LOST } from '../connection/ClientFactory';
 import type { RtmItem } from '../connection/codec';
 import type { SessionClient } from '../connection/session';
 import type { BaseConversation } from './BaseConversation';
+import type { ChatMemory } from './ChatMemory';
 import {
   type ConversationMessage,
   convertSocialMessage,
@@ -44,6 +45,7 @@ export abstract class BaseConversationManager<Conversation extends BaseConversat
     /** The user's publisher account id. */
     readonly myPlayerId: string,
     private readonly keepTrying: KeepTrying,
+    readonly memory: ChatMemory,
   ) {
     makeObservable(this, { conversations: observableRef });
   }

@@ -6,6 +6,7 @@ import { ChannelType, type ChannelV1 } from '#/proto/rtm/v1/rtm';
 import type { SessionClient } from '../connection/session';
 import { BaseConversationManager, type KeepTrying } from './BaseConversationManager';
 import { ChatConversation } from './ChatConversation';
+import type { ChatMemory } from './ChatMemory';
 import type { ConversationMessage, OutgoingMessage } from './ConversationMessage';
 import type { ChatInvite, ChatTypingEvent } from './payloads';
 
@@ -28,9 +29,10 @@ export class QmConversationManager extends BaseConversationManager<ChatConversat
     sessionPromise: Promise<SessionClient>,
     myPlayerId: string,
     keepTrying: KeepTrying,
+    memory: ChatMemory,
     protected override readonly validateSender: ValidateSender,
   ) {
-    super(sessionPromise, myPlayerId, keepTrying);
+    super(sessionPromise, myPlayerId, keepTrying, memory);
   }
 
   override getChannelTypes(): ChannelType[] {

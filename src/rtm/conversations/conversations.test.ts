@@ -139,6 +139,17 @@ test('a message that is listed while its history loads stands once', async () =>
   expect(textsOf(phone, 'pax')).toEqual(['one']);
 });
 
+test('of two messages with the same time, none is lost while the history loads', async () => {
+  say('pax', 'one');
+  const phone = await openPhone();
+  const conversation = phone.conversationWith('pax')!;
+  const [one] = await conversation.manager.getLatestMessages(conversation.channelId, 1);
+  const loading = conversation.loadMessages(100);
+  conversation.addMessage({ ...one!, messageId: 'two', text: 'two' });
+  await loading;
+  expect(textsOf(phone, 'pax')).toEqual(['two', 'one']);
+});
+
 test('what is written to one player never goes where others read it', async () => {
   say('pax', 'hello you two', ['yuzu', 'juno']);
   const phone = await openPhone();

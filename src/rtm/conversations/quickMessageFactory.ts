@@ -5,6 +5,7 @@ import type { ClientFactory } from '../connection/ClientFactory';
 import type { SessionClient, SessionParams, UserParams } from '../connection/session';
 import { GroupChatManager, type GroupChatOptions } from '../groups/GroupChatManager';
 import type { KeepTrying } from './BaseConversationManager';
+import type { ChatMemory } from './ChatMemory';
 import { QmConversationManager, type ValidateSender } from './QmConversationManager';
 import { RtmDataRouter } from './RtmDataRouter';
 
@@ -20,6 +21,7 @@ export function quickMessageFactory(
   tolva: Tolva,
   validateSender: ValidateSender,
   groupChat: GroupChatOptions,
+  memory: ChatMemory,
 ): ClientFactory<UserParams, RtmSession> {
   return async (params) => {
     // Connecting begins when those are made who wait for it.
@@ -41,8 +43,8 @@ export function quickMessageFactory(
     );
     const { lifetime, playerId } = params;
     const persist: KeepTrying = (attempt) => keepTrying(tolva, () => !lifetime.disposed, attempt);
-    const conversationManager = new QmConversationManager(session, playerId, persist, validateSender);
-    const groupChatManager = new GroupChatManager(session, playerId, persist, groupChat);
+    const conversationManager = new QmConversationManager(session, playerId, persist, memory, validateSender);
+    const groupChatManager = new GroupChatManager(session, playerId, persist, memory, groupChat);
     const router = new RtmDataRouter(conversationManager, groupChatManager);
 
     const client = await session;

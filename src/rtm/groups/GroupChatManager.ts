@@ -13,18 +13,16 @@ import { GroupMembershipChangeType } from '#/proto/rtm/chat/chat';
 import { ChannelType, type ChannelV1 } from '#/proto/rtm/v1/rtm';
 import type { SessionClient } from '../connection/session';
 import { BaseConversationManager, type KeepTrying } from '../conversations/BaseConversationManager';
+import type { ChatMemory } from '../conversations/ChatMemory';
 import type { ConversationMessage, OutgoingMessage } from '../conversations/ConversationMessage';
 import type { GroupMembershipChange } from '../conversations/payloads';
 import { GroupChatConversation, type GroupPeople } from './GroupChatConversation';
 import type { GroupInvite, GroupServiceClient } from './GroupServiceClient';
 
-/** What groups need that outlives a connection. */
 export interface GroupChatOptions {
   /** Whether there is group chat at all. */
   isEnabled: boolean;
   groupServiceClient: GroupServiceClient;
-  /** Each group as it was last known, for when the group service fails. */
-  lastKnown: Map<string, GroupChatConversation>;
 }
 
 /** Screens wait so long for the groups of a new connection. */
@@ -34,10 +32,9 @@ const idOf = (invite: GroupInvite) => `${invite.groupId} ${invite.inviteTimeMs}`
 
 /** The user's groups, found by the id that a group and its channel share, and the invitations to others. */
 export class GroupChatManager extends BaseConversationManager<GroupChatConversation> {
-  invites: readonly GroupInvite[] = [];
   /** Whether the groups have been asked for. Those that failed follow by themselves. */
   isOpen: boolean;
-  private readonly answeredInvites = new Set<string>();
+  private listedInvites: readonly GroupInvite[] = [];
   private inviteRequests = 0;
   /** Groups that the user is leaving: they come back when the service refuses. */
   private readonly leaving = new Map<string, GroupChatConversation>();
@@ -47,11 +44,22 @@ export class GroupChatManager extends BaseConversationManager<GroupChatConversat
     sessionPromise: Promise<SessionClient>,
     myPlayerId: string,
     keepTrying: KeepTrying,
+    memory: ChatMemory,
     private readonly options: GroupChatOptions,
   ) {
-    super(sessionPromise, myPlayerId, keepTrying);
+    super(sessionPromise, myPlayerId, keepTrying, memory);
     this.isOpen = !options.isEnabled;
-    makeObservable(this, { invites: observableRef, isOpen: observable, removeInvite: action });
+    makeObservable<this, 'listedInvites'>(this, {
+      listedInvites: observableRef,
+      invites: computed,
+      isOpen: observable,
+      removeInvite: action,
+    });
+  }
+
+  /** Those that the user has answered count no more, whatever a list says that was on its way. */
+  get invites(): readonly GroupInvite[] {
+    return this.listedInvites.filter((invite) => !this.memory.answeredInvites.has(idOf(invite)));
   }
 
   get isEnabled(): boolean {
@@ -186,8 +194,8 @@ export class GroupChatManager extends BaseConversationManager<GroupChatConversat
   }
 
   removeInvite(groupId: string): void {
-    for (const invite of this.invites) if (invite.groupId === groupId) this.answeredInvites.add(idOf(invite));
-    this.invites = this.invites.filter((invite) => invite.groupId !== groupId);
+    for (const invite of this.invites)
+      if (invite.groupId === groupId) this.memory.answeredInvites.add(idOf(invite));
   }
 
   private removeConversation(channelId: string): GroupChatConversation | undefined {
@@ -234,12 +242,12 @@ export class GroupChatManager extends BaseConversationManager<GroupChatConversat
     });
   }
 
-  /** An answer that a later question has overtaken, and invitations that the user has answered, count no more. */
+  /** An answer that a later question has overtaken counts no more. */
   private async loadInvites(): Promise<void> {
     const request = ++this.inviteRequests;
     const invites = await this.service.fetchInvites(this.myPlayerId);
     if (request !== this.inviteRequests) return;
-    runInAction(() => (this.invites = invites.filter((invite) => !this.answeredInvites.has(idOf(invite)))));
+    runInAction(() => (this.listedInvites = invites));
   }
 
   private async fetchPeople(groupId: string): Promise<GroupPeople> {
@@ -251,17 +259,17 @@ export class GroupChatManager extends BaseConversationManager<GroupChatConversat
   }
 
   protected override async createForChannel(channelId: string): Promise<GroupChatConversation> {
-    const { lastKnown } = this.options;
+    const { groups } = this.memory;
     const conversation = new GroupChatConversation(this, channelId);
     try {
       conversation.setPeople(await this.fetchPeople(channelId));
     } catch (error) {
-      const known = lastKnown.get(channelId);
+      const known = groups.get(channelId);
       if (!known) throw error;
       conversation.setPeople(known);
       this.outdated.add(conversation);
     }
-    lastKnown.set(channelId, conversation);
+    groups.set(channelId, conversation);
     return conversation;
   }
 }

@@ -214,3 +214,20 @@ test('while group chat is off, no group shows and none is asked for', async () =
   expect(pax.groups.get().data).toBeUndefined();
   expect(read).not.toHaveBeenCalled();
 });
+
+test('an invitation that is declined while the connection changes does not come back', async () => {
+  const pax = await openPhone('pax');
+  server.world.groups.invite('juno', server.world.groups.create('juno', 'TovakGroup'), ['pax']);
+  await until(() => invitesOf(pax).length === 1);
+  let decline = () => {};
+  const held = new Promise<void>((resolve) => (decline = resolve));
+  jest.spyOn(GroupServiceClient.prototype, 'declineInvite').mockReturnValue(held);
+  const declining = pax.groups.declineInvite(invitesOf(pax)[0]!);
+  const lost = pax.groups.get().data;
+  server.chat.drop('pax', 1001);
+  await until(() => pax.groups.get().data !== lost);
+  expect(invitesOf(pax)).toHaveLength(1);
+  decline();
+  await declining;
+  expect(invitesOf(pax)).toEqual([]);
+});

@@ -113,16 +113,8 @@ export abstract class ConversationsFragmentStore<
 
   /** Tells the service up to when the user has read: now, or the given mark, which leaves the unread count alone. */
   async setReadTimestamp(key: string, force = false, mark?: Date): Promise<RtmItem | undefined> {
-    const previous = this.getManager();
-    if (!previous) return undefined;
-    const reply = await this.withConnection((manager) => manager.setReadTimestamp(key, force, mark));
-    const current = this.getManager();
-    if (mark && current !== previous) {
-      // A new connection's conversation still counts what was read on the lost one.
-      const latest = untrackedContext(() => current?.getConversation(key)?.latestMessage);
-      if (latest && new Date(latest.timestamp) <= mark) current?.clearUnreadMessages(key);
-    }
-    return reply;
+    if (!this.getManager()) return undefined;
+    return this.withConnection((manager) => manager.setReadTimestamp(key, force, mark));
   }
 
   clearUnreadMessages(key: string): void {

@@ -13,9 +13,9 @@ import { getRtmUrl } from '../connection/rtmUrl';
 import { rtmSessionFactory } from '../connection/session';
 import { readTokenInfo, tokenAuthFactory } from '../connection/tokenAuthentication';
 import { configuredWebSocketFactory } from '../connection/webSocket';
-import type { GroupChatConversation } from '../groups/GroupChatConversation';
 import type { GroupChatOptions } from '../groups/GroupChatManager';
 import { GroupServiceClient } from '../groups/GroupServiceClient';
+import { ChatMemory } from '../conversations/ChatMemory';
 import { quickMessageFactory, type RtmSession } from '../conversations/quickMessageFactory';
 
 /** The layers of one connection, from the socket up. */
@@ -32,6 +32,7 @@ function createClientFactory(tolva: Tolva, getUrl: () => string) {
     tolva,
     (messages) => Promise.resolve(messages),
     groupChatFor(tolva),
+    new ChatMemory(tolva.get(signInState)),
   );
   return tokenAuthFactory(
     MobileProductId,
@@ -43,10 +44,7 @@ function createClientFactory(tolva: Tolva, getUrl: () => string) {
 /** Whether there is group chat is settled here, for as long as the client lives. */
 function groupChatFor(tolva: Tolva): GroupChatOptions {
   const isEnabled = isFeatureEnabled(tolva, FeatureId.GroupChat);
-  const groupServiceClient = new GroupServiceClient(tolva.get(tovakGrpcApiState));
-  const lastKnown = new Map<string, GroupChatConversation>();
-  tolva.get(signInState).onEnd(() => lastKnown.clear());
-  return { isEnabled, groupServiceClient, lastKnown };
+  return { isEnabled, groupServiceClient: new GroupServiceClient(tolva.get(tovakGrpcApiState)) };
 }
 
 /** The app's one chat client. */
