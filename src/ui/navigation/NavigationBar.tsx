@@ -71,7 +71,11 @@ export function NavigationBar({ state, descriptors, navigation, counts }: Naviga
             testID={options?.tabBarButtonTestID}
             onLayout={({ nativeEvent }) => line.updateTab(index, nativeEvent.layout)}
             onPress={() => press(index)}
-            onLongPress={() => navigation.emit({ type: 'tabLongPress', target: route.key })}
+            onLongPress={() => {
+              navigation.emit({ type: 'tabLongPress', target: route.key });
+              // A busy phone takes a tap for a long press, and the tab would stay shut.
+              press(index);
+            }}
             style={[styles.cell, { minWidth: leastTabWidth(name) }]}
           >
             {count ? (
