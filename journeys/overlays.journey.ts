@@ -10,7 +10,7 @@ const FRIEND = 'kestrel_9';
 const star = (page: Page) => page.getByTestId(/btn_toggle-favorite-friend$/);
 const hint = (page: Page) => page.getByText('Prioritize your favorite friends');
 
-/** A sheet takes no taps beside it in its first half second. */
+/** What has just come takes no taps in its first half second: a toast, or what lies beside a sheet. */
 const waitForPressLock = (page: Page) => page.waitForTimeout(600);
 
 async function openCard(page: Page) {
@@ -59,6 +59,8 @@ test("the hint's target acts at once, a toast leads further, and a second sheet 
   await hint(page).waitFor({ state: 'detached' });
   for (const name of ['Remove from Favorites', 'Add to Favorites']) await pressButton(page, name);
   const toast = page.getByText('Get notified about your favorites');
+  await toast.waitFor();
+  await waitForPressLock(page);
   await toast.click();
   await toast.waitFor({ state: 'detached' });
   await page.getByText('Enable notifications').waitFor();
