@@ -5,7 +5,7 @@ import { currentToastState } from '#/overlays/toastQueue';
 import { isSigningOutState } from '#/presence/presenceSession';
 import { pushNotificationState } from '#/push/PushNotificationState';
 import { Tolva } from '#/state';
-import { LONGEST_STEP_MS, signOut } from './useUserSignOut';
+import { LONGEST_PRESENCE_STEP_MS, signOut } from './useUserSignOut';
 
 jest.mock('#/ui/modals/showConfirmModal', () => ({}));
 jest.mock('#/push/PushNotificationState', () => ({
@@ -18,7 +18,7 @@ test.each([
   [true, '', ['unavailable', 'unregister', 'detach', 'shutdown', 'logout']],
   [false, '', ['unavailable', 'detach', 'shutdown', 'logout']],
   [true, 'detach', ['unavailable', 'unregister', 'detach', 'shutdown', 'logout']],
-  [true, 'silent detach', ['unavailable', 'unregister', 'detach', 'shutdown', 'logout']],
+  [true, 'silent detach, silent shutdown', ['unavailable', 'unregister', 'detach', 'shutdown', 'logout']],
   [true, 'logout', ['unavailable', 'unregister', 'detach', 'shutdown', 'logout', 'check']],
 ])('registered: %s, failing: "%s" → %j', async (isRegistered, failing, expected) => {
   jest.useFakeTimers();
@@ -26,7 +26,7 @@ test.each([
   const steps: string[] = [];
   const step = (name: string) => () => {
     steps.push(name);
-    if (failing === `silent ${name}`) return new Promise<never>(() => {});
+    if (failing.includes(`silent ${name}`)) return new Promise<never>(() => {});
     return name === failing ? Promise.reject(new Error(name)) : Promise.resolve({});
   };
   const tolva = new Tolva();
@@ -53,7 +53,7 @@ test.each([
   // An impatient second press starts nothing.
   void signOut(tolva);
   void signOut(tolva);
-  await jest.advanceTimersByTimeAsync(1000 + LONGEST_STEP_MS);
+  await jest.advanceTimersByTimeAsync(1000 + 2 * LONGEST_PRESENCE_STEP_MS);
   expect(steps).toEqual(expected);
   expect(tolva.get(isSigningOutState)).toBe(failing !== 'logout');
   expect(tolva.get(currentToastState) !== undefined).toBe(failing === 'logout');

@@ -11,12 +11,18 @@ import { ButtonVariant } from '#/ui/controls/buttonVocabulary';
 import { useConfirmModal } from '#/ui/modals/showConfirmModal';
 import { CoreColor } from '#/ui/theme/colors';
 
-export const LONGEST_STEP_MS = 20_000;
+const LONGEST_STEP_MS = 20_000;
+/** The server ends by itself the presence of whoever has gone, so nobody waits long for it. */
+export const LONGEST_PRESENCE_STEP_MS = 2500;
 
 /** Tells whether the step worked. One without an answer has failed: nobody is kept from signing out. */
-async function reported(context: string, step: () => Promise<unknown>): Promise<boolean> {
+async function reported(
+  context: string,
+  step: () => Promise<unknown>,
+  longestMs = LONGEST_STEP_MS,
+): Promise<boolean> {
   try {
-    await withDeadline(step(), LONGEST_STEP_MS);
+    await withDeadline(step(), longestMs);
     return true;
   } catch (error) {
     errorHandler(error, context);
@@ -40,8 +46,16 @@ export async function signOut(tolva: Tolva): Promise<void> {
       await Notifications.unregisterDevice({});
     }
   });
-  await reported('Presence.detach', () => PresenceSession.detachFromPresenceSession({}));
-  await reported('Presence.shutdown', () => PresenceSession.shutdownPresenceSession({}));
+  await reported(
+    'Presence.detach',
+    () => PresenceSession.detachFromPresenceSession({}),
+    LONGEST_PRESENCE_STEP_MS,
+  );
+  await reported(
+    'Presence.shutdown',
+    () => PresenceSession.shutdownPresenceSession({}),
+    LONGEST_PRESENCE_STEP_MS,
+  );
   const isDone = await reported('Identity.logout', () => Identity.logout({}));
   if (isDone || !isCurrent()) return;
   // The user stays, and with them their notifications.
