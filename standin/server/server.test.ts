@@ -165,6 +165,19 @@ test.each([
   juno.close();
 });
 
+test('who reloads the app and leaves it is gone', () => {
+  const { presence } = new World();
+  const client = ClientInfo.fromPartial({});
+  const shown = PresenceUpdate.fromPartial({ properties: { tovak_mobileLastSeenReachable: {} } });
+  for (const isReload of [false, true]) {
+    const { id } = presence.createAppSession('wren', client);
+    presence.replacePresence('wren', id, shown);
+    presence.attach('wren', id, () => {})();
+    if (isReload) presence.deleteAppSession('wren', id);
+  }
+  expect(presence.isAround('wren')).toBe(false);
+});
+
 test('who appears offline leaves no trace of having been online', () => {
   const { presence } = new World();
   const before = presence.lastSeenOnline('wren');

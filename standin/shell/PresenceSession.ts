@@ -84,7 +84,7 @@ export class PresenceSession implements Omit<PresenceSessionService, 'presenceSe
     return {};
   };
 
-  /** The server ends by itself a session to which nobody attaches any more. */
+  /** The player's next session ends this one on the server. */
   forget(): void {
     this.closeStream?.();
     this.creation = undefined;

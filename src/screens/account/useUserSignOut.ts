@@ -12,7 +12,7 @@ import { useConfirmModal } from '#/ui/modals/showConfirmModal';
 import { CoreColor } from '#/ui/theme/colors';
 
 const LONGEST_STEP_MS = 20_000;
-/** The server ends by itself the presence of whoever has gone, so nobody waits long for it. */
+/** Others see it a little later then; nobody waits long for that. */
 export const LONGEST_PRESENCE_STEP_MS = 2500;
 
 /** Tells whether the step worked. One without an answer has failed: nobody is kept from signing out. */

@@ -10,8 +10,6 @@ import { Refusal } from './refusal';
 import type { SocialGraph } from './social';
 
 const REACHABLE_PROPERTY = 'tovak_mobileLastSeenReachable';
-/** Each reload of a page leaves a session behind. */
-const ABANDONED_AFTER_MS = 600_000;
 
 export interface Session {
   id: string;
@@ -153,12 +151,13 @@ export class PresenceBoard {
     });
   }
 
-  /** A session of the app; it is online while a stream is attached. */
+  /**
+   * A session of the app; it is online while a stream is attached. It ends those that nobody uses: each reload of a
+   * page leaves one behind. A second window in the background, which can't be told from that, makes itself another.
+   */
   createAppSession(playerId: string, client: ClientInfo): Session {
-    for (const { id, updated } of this.sessionsOf(playerId)) {
-      const isAbandoned =
-        this.watchers.get(id)?.streams.size === 0 && Date.now() - updated > ABANDONED_AFTER_MS;
-      if (isAbandoned) this.deleteAppSession(playerId, id);
+    for (const { id } of this.sessionsOf(playerId)) {
+      if (this.watchers.get(id)?.streams.size === 0) this.deleteAppSession(playerId, id);
     }
     const session = newSession(`${playerId}-app-${++this.sessionCount}`, playerId, client);
     this.sessions.set(session.id, session);
