@@ -51,9 +51,13 @@ test('a first message reaches a friend, who answers with one tap', async () => {
   await juno.getByText('Zoë Quill').last().click();
   await write(juno, 'Back from the desert?');
   await bubble(juno, 'Back from the desert?').waitFor();
+  // Sending leaves the field ready for the next message.
+  await juno.keyboard.type('How was it?');
+  await juno.getByRole('button', { name: 'Send message' }).click();
+  await bubble(juno, 'How was it?').waitFor();
 
   await tab(zoe, 'Inbox').click();
-  await row(zoe, 'juno').getByText('Back from the desert?').click();
+  await row(zoe, 'juno').getByText('How was it?').click();
   await juno.getByRole('button', { name: 'Show all quick messages' }).click();
   await juno.getByRole('button', { name: 'Ready?', exact: true }).click();
   await quickReply(zoe, "I'm ready").dblclick();

@@ -9,3 +9,5 @@ export function rememberFocus(): () => void {
     if (holder instanceof HTMLElement && !isTypingElsewhere) holder.focus({ preventScroll: true });
   };
 }
+
+export const leavesFocus = { onMouseDown: (event: Event) => event.preventDefault() };

@@ -4,6 +4,7 @@ import { Icons } from '#/base/icons';
 import { LOG_DEV, LogStyles } from '#/base/logging';
 import { FeatureId, useIsFeatureEnabled } from '#/device/featureToggles';
 import { __ } from '#/i18n/translate';
+import { leavesFocus } from '#/platform/focus';
 import { MessageType } from '#/proto/rtm/v1/rtm';
 import { useTolva } from '#/state';
 import { Button } from '#/ui/controls/Button';
@@ -55,7 +56,7 @@ export function ChatSendMessageInput({
       // One button that changes its name: a second tap on "Send" is none on "Quick messages", yet the next "Send"
       // counts however soon it comes.
       return (
-        <HStack gap={DimensionSpace.Smallest} style={isMultiline && styles.atBottom}>
+        <HStack {...leavesFocus} gap={DimensionSpace.Smallest} style={isMultiline && styles.atBottom}>
           {isGifEnabled && !hasValue && <GifButton say={say} />}
           <Button
             isRound

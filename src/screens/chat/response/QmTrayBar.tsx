@@ -2,6 +2,7 @@ import { useMemo } from 'react';
 import { ScrollView, StyleSheet } from 'react-native';
 import { Icons } from '#/base/icons';
 import { __ } from '#/i18n/translate';
+import { leavesFocus } from '#/platform/focus';
 import { MessageType } from '#/proto/rtm/v1/rtm';
 import { useQuickMessages } from '#/rtm/stores/QuickMessages';
 import { isQuickMessageKey, type QuickMessageKey } from '#/rtm/stores/quickMessageVocabulary';
@@ -33,6 +34,7 @@ export function QmTrayBar({ quickMessageKey, focusedMessage, say, showOpenSheet 
   );
   return (
     <ScrollView
+      {...leavesFocus}
       horizontal
       testID={TestIdContainers.chatQmTray}
       showsHorizontalScrollIndicator={false}
