@@ -1,15 +1,16 @@
 import { type RefObject, useEffect, useMemo, useRef, useState } from 'react';
 import type { LayoutRectangle, NativeScrollEvent, ScrollView } from 'react-native';
+import { SCROLL_REST_MS } from '#/platform/scrollRest';
 import type { QuickMessageCategory } from '#/rtm/stores/quickMessageVocabulary';
 import { DimensionSpace } from '#/ui/theme/scales';
 import { quickMessageSections } from './quickMessageSections';
 
 /** How near an edge, in points, counts as there. */
 const AT_EDGE = 4;
-/** A list that has not moved for this long has come to rest. */
-const REST_MS = 85;
 /** An animated scroll begins within this time, if there is any way to go. */
 const SCROLL_START_MS = 170;
+
+const afterNextFrame = (act: () => void) => requestAnimationFrame(() => requestAnimationFrame(act));
 
 type Layouts = ReadonlyMap<QuickMessageCategory, Pick<LayoutRectangle, 'y' | 'height'>>;
 type Position = Pick<NativeScrollEvent, 'contentOffset' | 'contentSize' | 'layoutMeasurement'>;
@@ -39,7 +40,13 @@ export function useCategoryScrolling(list: RefObject<ScrollView | null>) {
   const actions = useMemo(() => {
     const arriveIn = (ms: number) => {
       clearTimeout(arrival.current);
-      arrival.current = setTimeout(() => (arrival.current = undefined), ms);
+      const current = setTimeout(() => {
+        // A slow phone may have scrolled on without having told yet.
+        afterNextFrame(() => {
+          if (arrival.current === current) arrival.current = undefined;
+        });
+      }, ms);
+      arrival.current = current;
     };
     return {
       setLayout: (category: QuickMessageCategory, layout: LayoutRectangle) =>
@@ -52,7 +59,7 @@ export function useCategoryScrolling(list: RefObject<ScrollView | null>) {
         arriveIn(SCROLL_START_MS);
       },
       onScroll: ({ nativeEvent }: { nativeEvent: Position }) => {
-        if (arrival.current) return arriveIn(REST_MS);
+        if (arrival.current) return arriveIn(SCROLL_REST_MS);
         const category = findCategory(layouts.current, nativeEvent);
         if (category) setHighlighted(category);
       },
