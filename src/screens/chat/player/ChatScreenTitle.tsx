@@ -9,8 +9,9 @@ import { useShowPlayerInfoSheet } from '#/players/card/showPlayerInfoSheet';
 import { useFirstOnlinePresence } from '#/players/identity/playerPresence';
 import { getPresenceIconAndColor } from '#/players/identity/presenceIcon';
 import { isPresenceKnownState } from '#/presence/PresenceFragmentStore';
+import { isSubscribedToPlayerIdPresence } from '#/presence/presenceLookups';
 import { getPresenceInformationText } from '#/presence/presenceText';
-import { useTolvaGet } from '#/state';
+import { useTolva, useTolvaGet } from '#/state';
 import { screenNameTelemetry, TelemetryDestination } from '#/telemetry/vocabulary';
 import { Pressable } from '#/ui/controls/Pressable';
 import { Icon } from '#/ui/icons/Icon';
@@ -41,6 +42,8 @@ export const ChatScreenTitle = observer(function ChatScreenTitle({
   const showCard = useShowPlayerInfoSheet(tovakPlayerId, undefined, telemetryInfo);
   const { icon, color } = getPresenceIconAndColor(presence);
   const isPresenceKnown = useTolvaGet(isPresenceKnownState);
+  const isFollowed = isSubscribedToPlayerIdPresence(useTolva(), player?.orvelPlayerId);
+  const hasStatus = !isPresenceKnown || isFollowed || presence !== undefined;
   // A blank keeps the line's place.
   const status = isPresenceKnown ? getPresenceInformationText(presence, product) : ' ';
   return (
@@ -51,7 +54,9 @@ export const ChatScreenTitle = observer(function ChatScreenTitle({
       style={styles.title}
     >
       <HStack gap={DimensionSpace.Smallest} style={styles.centered}>
-        <Icon name={icon} size={IconSize.Medium} color={color} style={!isPresenceKnown && styles.unknown} />
+        {hasStatus && (
+          <Icon name={icon} size={IconSize.Medium} color={color} style={!isPresenceKnown && styles.unknown} />
+        )}
         <Headline size={TextSize.Size4} numberOfLines={1}>
           {player?.displayName}
         </Headline>
@@ -59,7 +64,7 @@ export const ChatScreenTitle = observer(function ChatScreenTitle({
           <Icon filled name={Icons.Star} size={IconSize.Medium} color={CoreColor.YellowPrimary} />
         )}
       </HStack>
-      {status ? (
+      {hasStatus && status ? (
         <Text center size={TextSize.Size2} color={CoreColor.TextIconShade} numberOfLines={1}>
           {status}
         </Text>
