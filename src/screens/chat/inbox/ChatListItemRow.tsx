@@ -47,6 +47,7 @@ export const ChatListItemRow = observer(function ChatListItemRow({
 
   return (
     <Pressable
+      activeOpacity={0.6}
       accessibilityRole="button"
       testID={testID}
       disabled={!onPress}
