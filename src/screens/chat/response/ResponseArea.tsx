@@ -1,6 +1,7 @@
+import { LinearGradient } from 'expo-linear-gradient';
 import { observer } from 'mobx-react-lite';
 import type { Ref } from 'react';
-import { StyleSheet, type TextInput, View } from 'react-native';
+import { StyleSheet, type TextInput } from 'react-native';
 import { __ } from '#/i18n/translate';
 import { useIsKeyboardVisible } from '#/platform/useIsKeyboardVisible';
 import { QuickMessageKey } from '#/rtm/stores/quickMessageVocabulary';
@@ -65,9 +66,9 @@ export const ResponseArea = observer(function ResponseArea({
   return (
     <VStack onLayout={measureHeight} style={styles.area}>
       {focusedMessage ? (
-        <View style={styles.preview}>
+        <LinearGradient pointerEvents="none" colors={shade} locations={[0, 0.3]} style={styles.preview}>
           <ChatReplyMessage message={focusedMessage} />
-        </View>
+        </LinearGradient>
       ) : (
         <UnseenMessagesButton unseenMessageCount={unseenMessageCount} scrollToBottom={scrollToBottom} />
       )}
@@ -96,6 +97,9 @@ export const ResponseArea = observer(function ResponseArea({
   );
 });
 
+/** Covers the messages behind the preview, which the dimming leaves legible. */
+const shade = ['rgba(0,0,0,0)', 'rgba(0,0,0,0.95)'] as const;
+
 const styles = StyleSheet.create({
   area: { paddingBottom: DimensionSpace.Smaller },
   prompt: { paddingHorizontal: DimensionSpace.Medium },
@@ -104,7 +108,7 @@ const styles = StyleSheet.create({
     bottom: '100%',
     start: 0,
     end: 0,
-    marginBottom: DimensionSpace.Large,
+    paddingVertical: DimensionSpace.Large,
     paddingHorizontal: DimensionSpace.Medium,
   },
 });
