@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import type { ReactNode, Ref } from 'react';
 import { Text as PlatformText, StyleSheet, type StyleProp, type TextStyle } from 'react-native';
 import { isRTL } from '#/i18n/translate';
 import { scaleText } from '#/platform/fontScale';
@@ -19,6 +19,7 @@ export const textLineHeights: Readonly<Record<TextSize, number>> = {
 };
 
 interface TextProps {
+  ref?: Ref<PlatformText>;
   size?: TextSize;
   color?: CoreColor;
   center?: boolean;
@@ -34,6 +35,7 @@ interface TextProps {
 }
 
 export function Text({
+  ref,
   size = TextSize.Size1,
   color = CoreColor.TextIconLight,
   center,
@@ -49,6 +51,7 @@ export function Text({
   const { coreColors } = useTheme().theme;
   return (
     <PlatformText
+      ref={ref}
       testID={testID}
       numberOfLines={numberOfLines}
       accessibilityRole={onPress && 'link'}

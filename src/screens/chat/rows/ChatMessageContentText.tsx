@@ -1,3 +1,4 @@
+import { useTextHugging } from '#/platform/textHugging';
 import { MessageType } from '#/proto/rtm/v1/rtm';
 import { Text } from '#/ui/primitives/Text';
 import { CoreColor } from '#/ui/theme/colors';
@@ -16,14 +17,16 @@ export function ChatMessageContentText({
   size = TextSize.Size2,
   numberOfLines,
 }: ChatMessageContentTextProps) {
+  const text = getMessageText(message);
   const isOnOwnColor = !message.isReceived && message.messageType !== MessageType.QUICK_MESSAGE;
   return (
     <Text
+      ref={useTextHugging(text)}
       size={size}
       color={isOnOwnColor ? CoreColor.TextIconOnPrimary : CoreColor.TextIconLight}
       numberOfLines={numberOfLines}
     >
-      {getMessageText(message)}
+      {text}
     </Text>
   );
 }
