@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite';
 import { memo } from 'react';
-import { StyleSheet } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { Icons } from '#/base/icons';
 import { useOrvelPlayerCommonInfo } from '#/data/players/playerInfoAccessors';
 import { type ProductInfo, useProductInfo } from '#/data/products/productInfo';
@@ -28,6 +28,7 @@ interface FriendRowLook {
   /** Leaves out what the friend is doing. */
   isMinified?: boolean;
   avatarSize?: AvatarSize;
+  /** Absent where rows aren't picked. */
   isSelected?: boolean;
 }
 
@@ -90,7 +91,16 @@ const FriendRowContent = observer(function FriendRowContent({
         ) : null}
       </VStack>
       {isInGame && <ProductImage productId={presence.productId} style={styles.game} />}
-      {isSelected && <Icon name={Icons.CheckCircle} size={IconSize.Large} style={styles.check} />}
+      {isSelected !== undefined && (
+        // A drawing knows no reading direction.
+        <View style={styles.check}>
+          <Icon
+            name={isSelected ? Icons.CheckCircle : Icons.RadioUnchecked}
+            size={IconSize.Large}
+            color={isSelected ? CoreColor.TextIconLight : CoreColor.TextIconShade}
+          />
+        </View>
+      )}
     </HStack>
   );
 });
