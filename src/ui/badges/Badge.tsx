@@ -1,5 +1,6 @@
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
-import { Text } from '../primitives/Text';
+import { getFontScale } from '#/platform/fontScale';
+import { Text, textLineHeights } from '../primitives/Text';
 import { CoreColor } from '../theme/colors';
 import { CoreBorderRadius, DimensionSpace, TextSize } from '../theme/scales';
 import { useTheme } from '../theme/useTheme';
@@ -16,13 +17,22 @@ interface BadgeProps {
 export function Badge({ count, textColor, style, testID }: BadgeProps) {
   const { coreColors } = useTheme().theme;
   return (
-    <View style={[styles.pill, { backgroundColor: coreColors[CoreColor.TransparentLight100] }, style]}>
-      <Text bold size={TextSize.Size3} color={textColor} testID={testID}>
+    <View
+      style={[
+        styles.pill,
+        { minWidth: getHeight(), backgroundColor: coreColors[CoreColor.TransparentLight100] },
+        style,
+      ]}
+    >
+      <Text bold center size={TextSize.Size3} color={textColor} testID={testID}>
         {count > HIGHEST_COUNT ? `${HIGHEST_COUNT}+` : count}
       </Text>
     </View>
   );
 }
+
+/** A single digit stands in a circle, however large the text is. */
+const getHeight = () => textLineHeights.Size3 * getFontScale() + 2 * DimensionSpace.Smallest;
 
 const styles = StyleSheet.create({
   pill: {
