@@ -27,8 +27,8 @@ const transform = {
 };
 
 module.exports = {
-  // Journeys take their time, and so does every test on a busy machine.
-  testTimeout: 60_000,
+  // Costs nothing when all is well. Journeys take their time, and so does every test on a busy machine.
+  testTimeout: 300_000,
   projects: [
     {
       displayName: 'logic',

@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core';
 import { drawAvatar } from '#standin/server/pictures/avatar';
 import { toPng } from '#standin/server/pictures/toPng';
 import { TestIdButtons, TestIdTabs } from '#/ui/testIds';
-import { Kinnet, openSettings, signIn, tab, WELCOMED } from './kinnet';
+import { Kinnet, openSettings, signIn, tab, tapTwice, WELCOMED } from './kinnet';
 
 let kinnet: Kinnet;
 beforeAll(async () => (kinnet = await Kinnet.start()));
@@ -22,6 +22,8 @@ const returnToApp = (page: Page) =>
 test('a push setting is kept for its user, over a restart and another user', async () => {
   const page = await kinnet.openAs('juno');
   const gameInvites = page.getByRole('switch', { name: 'Game invites' });
+  const gameInvitesAre = (checked: boolean) =>
+    page.getByRole('switch', { name: 'Game invites', checked }).waitFor();
   const openPushSettings = async () => {
     await openSettings(page);
     await page.getByText('Push notifications', { exact: true }).click();
@@ -40,11 +42,11 @@ test('a push setting is kept for its user, over a restart and another user', asy
 
   await changeUser('marlow');
   await openPushSettings();
-  expect(await gameInvites.isChecked()).toBe(true);
+  await gameInvitesAre(true);
   await changeUser('juno');
   await page.reload();
   await openPushSettings();
-  expect(await gameInvites.isChecked()).toBe(false);
+  await gameInvitesAre(false);
 });
 
 test('a new picture, chosen or uploaded, shows to a friend who returns to the app', async () => {
@@ -66,7 +68,7 @@ test('a new picture, chosen or uploaded, shows to a friend who returns to the ap
   const choosing = juno.waitForEvent('filechooser');
   let choosers = 0;
   juno.on('filechooser', () => (choosers += 1));
-  await juno.getByText('Upload Image').dblclick();
+  await tapTwice(juno.getByText('Upload Image'));
   const buffer = await toPng(drawAvatar('holiday'));
   await (await choosing).setFiles({ name: 'holiday.png', mimeType: 'image/png', buffer });
   await juno.getByRole('button', { name: 'Zoom in' }).click();
@@ -88,13 +90,13 @@ test('the theme on which the carousel rests is kept', async () => {
     await openAccount(page);
     await page.getByText('App themes', { exact: true }).click();
   };
+  const isVeldra = page.getByRole('radio', { name: 'Veldra 26', checked: true });
   await openThemes();
-  const veldra = page.getByRole('radio', { name: 'Veldra 26' });
   await page.getByRole('radio', { name: 'AVL 6' }).click();
-  await veldra.click();
-  await page.getByRole('radio', { name: 'Veldra 26', checked: true }).waitFor();
+  await page.getByRole('radio', { name: 'Veldra 26' }).click();
+  await isVeldra.waitFor();
   await page.reload();
   await tab(page, 'Friends').waitFor();
   await openThemes();
-  expect(await veldra.isChecked()).toBe(true);
+  await isVeldra.waitFor();
 });

@@ -7,7 +7,7 @@ import {
   TestIdImages,
   TestIdInputs,
 } from '#/ui/testIds';
-import { bubble, Kinnet, signIn, tab, tapNotification, write } from './kinnet';
+import { bubble, holdCalls, Kinnet, signIn, tab, tapNotification, tapTwice, write } from './kinnet';
 
 let kinnet: Kinnet;
 beforeAll(async () => (kinnet = await Kinnet.start()));
@@ -21,7 +21,7 @@ const goBack = (page: Page) => page.getByTestId(TestIdButtons.goBack).last().cli
 async function hold(target: Locator): Promise<void> {
   await target.hover();
   await target.page().mouse.down();
-  await target.page().waitForTimeout(400);
+  await target.page().getByTestId(TestIdContainers.chatFocusedMessageBg).waitFor();
   await target.page().mouse.up();
 }
 
@@ -60,7 +60,7 @@ test('a first message reaches a friend, who answers with one tap', async () => {
   await row(zoe, 'juno').getByText('How was it?').click();
   await juno.getByRole('button', { name: 'Show all quick messages' }).click();
   await juno.getByRole('button', { name: 'Ready?', exact: true }).click();
-  await quickReply(zoe, "I'm ready").dblclick();
+  await tapTwice(quickReply(zoe, "I'm ready"));
   await bubble(juno, "I'm ready").waitFor();
   await quickReply(zoe, "I'm ready").waitFor({ state: 'detached' });
   expect(await bubble(zoe, "I'm ready").count()).toBe(1);
@@ -105,6 +105,8 @@ test('an unsent text waits in its own chat, and badges count until their chat is
 test('who writes too much at once keeps the text that was refused', async () => {
   const juno = await kinnet.openAs('juno');
   await tapNotification(juno, { templateId: 'chat_message', 'extra.senderPlayerId': 'tavi' });
+  // The limit is on what is written within ten seconds.
+  await juno.clock.setFixedTime(Date.now());
   for (const word of ['Five', 'four', 'three', 'two', 'one']) {
     await write(juno, word);
     await bubble(juno, word).waitFor();
@@ -116,21 +118,20 @@ test('who writes too much at once keeps the text that was refused', async () => 
 
 test('who accepts a request in a chat can write at once, also when the server is slow', async () => {
   const juno = await kinnet.openAs('juno');
-  await juno.route(/AcceptReceivedFriendInvite$/, (route) => setTimeout(() => void route.continue(), 2000));
+  const answer = await holdCalls(juno, /AcceptReceivedFriendInvite$/);
   await tapNotification(juno, { templateId: 'chat_message', 'extra.senderPlayerId': 'pax' });
   await juno.getByRole('button', { name: 'Accept', exact: true }).click();
   const arrival = new Promise<void>((resolve) =>
     kinnet.server.world.channels.onEvent('pax', ({ type }) => type === 'message' && resolve()),
   );
   await write(juno, 'Friends at last');
+  answer();
   await arrival;
 });
 
 test('a chat opened before it is known who is around calls nobody offline', async () => {
   const juno = await kinnet.open();
-  let answer = () => {};
-  const held = new Promise<void>((resolve) => (answer = resolve));
-  await juno.route('**/CreatePresenceSession', (route) => held.then(() => route.continue()));
+  const answer = await holdCalls(juno, /CreatePresenceSession$/);
   await signIn(juno, 'juno');
   await tapNotification(juno, { templateId: 'chat_message', 'extra.senderPlayerId': 'kestrel' });
   const title = juno.getByTestId(TestIdContainers.chatTitle);
@@ -145,9 +146,7 @@ test('a chat whose player is still being fetched is waited for, not left out', a
   await tab(yuzu, 'Inbox').click();
   await yuzu.getByRole('button', { name: 'Other players' }).click();
   await yuzu.getByText('Ready for a rematch?').waitFor();
-  let sendCards = () => {};
-  const held = new Promise<void>((resolve) => (sendCards = resolve));
-  await yuzu.route(/PlayerCard/, (route) => held.then(() => route.continue()));
+  const sendCards = await holdCalls(yuzu, /PlayerCard/);
   say('lumen', 'yuzu', { quick: 'hi' });
   await yuzu.getByTestId(TestIdImages.spinner).filter({ visible: true }).waitFor();
   sendCards();

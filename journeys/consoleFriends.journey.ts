@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { TEST_ID_PREFIX, TestIdButtons, TestIdContainers, TestIdInputs } from '#/ui/testIds';
-import { Kinnet } from './kinnet';
+import { Kinnet, waitUntil } from './kinnet';
 
 let kinnet: Kinnet;
 beforeAll(async () => (kinnet = await Kinnet.start()));
@@ -22,7 +22,7 @@ test('console friends are found by platform and by name, and become friends here
   await search.fill('north_p');
   await row(page, 'NorthPaw').getByTestId(TestIdButtons.acceptCTA).click();
   await row(page, 'NorthPaw').waitFor({ state: 'detached' });
-  expect(kinnet.server.world.social.areFriends('juno', 'north')).toBe(true);
+  await waitUntil(() => kinnet.server.world.social.areFriends('juno', 'north'));
   await search.fill('');
   await row(page, 'RookieRook').waitFor();
   expect(await row(page, 'saffi_moon').count()).toBe(0);

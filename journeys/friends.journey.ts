@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { TestIdButtons, TestIdCoachMarks } from '#/ui/testIds';
-import { Kinnet, openSettings, tapNotification } from './kinnet';
+import { Kinnet, openSettings, tapNotification, waitUntil } from './kinnet';
 
 let kinnet: Kinnet;
 beforeAll(async () => (kinnet = await Kinnet.start()));
@@ -28,7 +28,7 @@ test('two players see at once what the other one does', async () => {
   await press(marlow, 'acceptCTA');
   await press(juno, 'toggleFavoriteFriend');
   await button(marlow, 'toggleFavoriteFriend').waitFor();
-  expect(kinnet.server.world.social.isFavourite('juno', 'marlow')).toBe(true);
+  await waitUntil(() => kinnet.server.world.social.isFavourite('juno', 'marlow'));
 
   await press(juno, 'showMoreSheet');
   await press(juno, 'blockCTA');

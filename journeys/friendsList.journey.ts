@@ -1,5 +1,5 @@
 import { MobileDynamicTestId, TestIdButtons } from '#/ui/testIds';
-import { Kinnet, tab } from './kinnet';
+import { Kinnet, tab, waitUntil } from './kinnet';
 
 let kinnet: Kinnet;
 beforeAll(async () => (kinnet = await Kinnet.start()));
@@ -34,7 +34,7 @@ test('a second press on the Friends tab scrolls the list back up', async () => {
   await title.hover();
   const isVisible = async () => (await title.boundingBox())!.y > 0;
   await juno.mouse.wheel(0, 1000);
-  while (await isVisible()) await juno.waitForTimeout(50);
+  await waitUntil(async () => !(await isVisible()));
   await tab(juno, 'Friends').click();
-  while (!(await isVisible())) await juno.waitForTimeout(50);
+  await waitUntil(isVisible);
 });

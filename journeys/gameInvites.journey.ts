@@ -38,14 +38,16 @@ test('an invite counts until it is seen, and leaves the list when it is dismisse
 
 test('an open invite says when it is over', async () => {
   const { gameInvites, presence } = kinnet.server.world;
-  const page = await kinnet.openAs('otto');
+  const page = await kinnet.openAs('otto', { prepare: ({ clock }) => clock.install() });
   await badge(page, 1).waitFor();
   await tapNotification(page, { templateId: 'game_invite', 'extra.senderPlayerId': 'marlow' });
-  for (const end of [() => {}, () => presence.leave('marlow')]) {
-    gameInvites.send('marlow', 'otto', 'party', Date.now(), 5000);
+  const hourPasses = () => page.clock.fastForward('01:00:00');
+  const senderLeaves = () => Promise.resolve(presence.leave('marlow'));
+  for (const end of [hourPasses, senderLeaves]) {
+    gameInvites.send('marlow', 'otto', 'party', await page.evaluate(() => Date.now()));
     await button(page, 'gameInviteReject').click();
     await page.getByText('Party Invite').waitFor();
-    end();
+    await end();
     await page.getByText('Expired').last().waitFor();
     await button(page, 'gameInviteReject').waitFor({ state: 'detached' });
     await goBack(page);

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { MobileDynamicTestId, TestIdButtons, TestIdInputs, TestIdSheets } from '#/ui/testIds';
-import { bubble, Kinnet, tab, WELCOMED, write } from './kinnet';
+import { bubble, Kinnet, tab, tapTwice, WELCOMED, write } from './kinnet';
 
 let kinnet: Kinnet;
 beforeAll(async () => (kinnet = await Kinnet.start()));
@@ -23,7 +23,7 @@ const group = (page: Page) => page.getByTestId(MobileDynamicTestId.chatListItemR
 async function pickFriend(page: Page, name: string): Promise<void> {
   await page.getByTestId(TestIdInputs.searchChat).fill(name);
   // A double tap picks as a single one does.
-  await page.getByText(name).last().click({ clickCount: 2 });
+  await tapTwice(page.getByText(name).last());
 }
 
 async function chooseFromMore(page: Page, option: string): Promise<void> {

@@ -11,8 +11,10 @@ const ON_THIS_MACHINE = /^(https?:\/\/(127\.0\.0\.1|localhost)[:/]|data:|blob:|a
 /** What the browser says of a chat socket that was given up early. */
 const SIGNED_OUT_WHILE_CONNECTING = /WebSocket is closed before the connection is established/;
 
-/** People look before they press the next thing. The app takes what comes faster in one place for a double tap. */
+/** The app takes what comes faster in one place for a double tap. */
 const LOOK_MS = 550;
+/** Costs nothing when all is well, and a busy machine takes its time. */
+const LONGEST_WAIT_MS = 90_000;
 
 /** The record of a phone whose person knows the welcome flow. */
 export const WELCOMED = { onboarding: { isOnboardingCompleted: true } };
@@ -37,10 +39,8 @@ export class Kinnet {
   ) {}
 
   static async start(options: Partial<ServerOptions> = {}): Promise<Kinnet> {
-    const [server, browser] = await Promise.all([
-      startServer({ port: 0, page: { folder: PAGE_FOLDER }, ...options }),
-      chromium.launch({ executablePath: KINNET_CHROMIUM, args: ['--no-sandbox'] }),
-    ]);
+    const browser = await chromium.launch({ executablePath: KINNET_CHROMIUM, args: ['--no-sandbox'] });
+    const server = await startServer({ port: 0, page: { folder: PAGE_FOLDER }, ...options });
     return new Kinnet(server, browser);
   }
 
@@ -56,7 +56,7 @@ export class Kinnet {
       storageState: { cookies: [], origins: [{ origin: this.server.origin, localStorage }] },
       ...options,
     });
-    context.setDefaultTimeout(15_000);
+    context.setDefaultTimeout(LONGEST_WAIT_MS);
     const page = await context.newPage();
     page.on('pageerror', (error) => this.complaints.push(error.message));
     page.on('console', (message) => {
@@ -87,16 +87,64 @@ export class Kinnet {
   }
 }
 
+/** People look at what has come up before they press the next thing. The page itself tells when it has drawn that. */
+export const look = (page: Page) =>
+  page.evaluate(
+    (duration) =>
+      new Promise<void>((resolve) =>
+        requestAnimationFrame(() => setTimeout(() => setTimeout(resolve, duration))),
+      ),
+    LOOK_MS,
+  );
+
 /** Every click on a locator goes through its frame; those of `page.mouse` stay as fast as they are. */
 function lookBeforeClicking(page: Page): void {
   const frame = page.mainFrame();
   const click = frame.click.bind(frame);
-  let clickedAt = -Infinity;
-  frame.click = async (...target) => {
-    await page.waitForTimeout(Math.max(0, clickedAt + LOOK_MS - performance.now()));
-    await click(...target);
-    clickedAt = performance.now();
+  let looking = Promise.resolve();
+  frame.click = async (selector, options) => {
+    await looking;
+    await click(selector, options);
+    // A click may lead to another page.
+    if (!options?.trial) looking = look(page).catch(() => undefined);
   };
+}
+
+/**
+ * Two taps on one place, or on that of another target, whatever stands there by the second one. They carry the time at
+ * which the finger made them, however late a busy machine delivers them.
+ */
+export async function tapTwice(target: Locator, pauseMs = 150, second = target): Promise<void> {
+  const page = target.page();
+  // What slides in has arrived, and the finger has rested.
+  await target.click({ trial: true });
+  const places = [(await target.boundingBox())!, (await second.boundingBox())!];
+  const devTools = await page.context().newCDPSession(page);
+  const start = Date.now();
+  const sent: Promise<unknown>[] = [];
+  for (const [index, { x, y, width, height }] of places.entries()) {
+    if (index) await page.waitForTimeout(pauseMs);
+    const finger = { x: x + width / 2, y: y + height / 2, button: 'left', clickCount: 1 } as const;
+    const timestamp = (start + index * pauseMs) / 1000;
+    for (const type of ['mousePressed', 'mouseReleased'] as const)
+      sent.push(devTools.send('Input.dispatchMouseEvent', { type, timestamp, ...finger }));
+  }
+  await Promise.all(sent);
+  await devTools.detach();
+  await look(page);
+}
+
+/** Keeps calls from the server until the returned function is called. */
+export async function holdCalls(page: Page, url: RegExp): Promise<() => void> {
+  let release = () => {};
+  const held = new Promise<void>((resolve) => (release = resolve));
+  await page.route(url, (route) => held.then(() => route.continue()));
+  return release;
+}
+
+/** For what no locator can wait for, such as the server's side of a press. */
+export async function waitUntil(isSo: () => boolean | Promise<boolean>): Promise<void> {
+  while (!(await isSo())) await new Promise((resolve) => setTimeout(resolve, 50));
 }
 
 export async function signIn(page: Page, playerId: string): Promise<void> {

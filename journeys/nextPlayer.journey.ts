@@ -1,4 +1,13 @@
-import { Kinnet, pressButton, signIn, signOutElsewhere, tab, tapNotification } from './kinnet';
+import {
+  holdCalls,
+  Kinnet,
+  pressButton,
+  signIn,
+  signInButton,
+  signOutElsewhere,
+  tab,
+  tapNotification,
+} from './kinnet';
 
 let kinnet: Kinnet;
 beforeAll(async () => (kinnet = await Kinnet.start()));
@@ -45,10 +54,12 @@ test('what a player did is reported as theirs when they sign out', async () => {
 
 test('who signs in while the last player was still coming online is online as themselves', async () => {
   const page = await kinnet.open();
-  const create = '**/CreatePresenceSession';
-  await page.route(create, (route) => setTimeout(() => void route.continue(), 1500), { times: 1 });
+  const create = /CreatePresenceSession$/;
+  const answer = await holdCalls(page, create);
   const [created] = await Promise.all([page.waitForRequest(create), signIn(page, 'juno')]);
   await signOutElsewhere(page);
+  await signInButton(page).waitFor();
+  answer();
   await created.response();
   await signIn(page, 'marlow');
   await page.getByText('Playing Veldra 26').waitFor();

@@ -1,6 +1,6 @@
 import type { Locator, Page } from 'playwright-core';
 import { TestIdCoachMarks, TestIdTabs } from '#/ui/testIds';
-import { Kinnet, pressButton, tab } from './kinnet';
+import { Kinnet, look, pressButton, tab, tapTwice } from './kinnet';
 
 let kinnet: Kinnet;
 beforeAll(async () => (kinnet = await Kinnet.start()));
@@ -9,9 +9,6 @@ afterAll(() => kinnet.stop());
 const FRIEND = 'kestrel_9';
 const star = (page: Page) => page.getByTestId(/btn_toggle-favorite-friend$/);
 const hint = (page: Page) => page.getByText('Prioritize your favorite friends');
-
-/** What has just come takes no taps in its first half second: a toast, or what lies beside a sheet. */
-const waitForPressLock = (page: Page) => page.waitForTimeout(600);
 
 async function openCard(page: Page) {
   await page.getByText(FRIEND).first().click();
@@ -22,7 +19,7 @@ test('a hint in a sheet takes one touch: beside its target it only closes, and i
   const page = await kinnet.openAs('juno');
   await openCard(page);
   await hint(page).waitFor();
-  await waitForPressLock(page);
+  await look(page);
   // Beside the sheet, where a tap would close it.
   await page.mouse.click(200, 20);
   await hint(page).waitFor({ state: 'detached' });
@@ -31,7 +28,7 @@ test('a hint in a sheet takes one touch: beside its target it only closes, and i
   await page.keyboard.press('Escape');
   await star(page).waitFor({ state: 'detached' });
   await openCard(page);
-  await page.waitForTimeout(800);
+  await look(page);
   expect(await hint(page).count()).toBe(0);
 });
 
@@ -40,13 +37,15 @@ test('a hint points at its target, also when its screen is still sliding in', as
   await tab(page, 'Inbox').click();
   const arrow = page.getByTestId(TestIdCoachMarks.tooltipArrow);
   await arrow.waitFor();
+  const button = page.getByRole('button', { name: 'New chat' });
   // The screen has come to rest.
-  await page.waitForTimeout(600);
-  const [tip, button] = [arrow, page.getByRole('button', { name: 'New chat' })].map(async (target) => {
+  await look(page);
+  await (await button.elementHandle()).waitForElementState('stable');
+  const middle = async (target: Locator) => {
     const { x, width } = (await target.boundingBox())!;
     return x + width / 2;
-  });
-  expect(Math.abs((await tip!) - (await button!))).toBeLessThan(2);
+  };
+  expect(Math.abs((await middle(arrow)) - (await middle(button)))).toBeLessThan(2);
 });
 
 test("the hint's target acts at once, a toast leads further, and a second sheet leads back to the first", async () => {
@@ -60,7 +59,7 @@ test("the hint's target acts at once, a toast leads further, and a second sheet 
   for (const name of ['Remove from Favorites', 'Add to Favorites']) await pressButton(page, name);
   const toast = page.getByText('Get notified about your favorites');
   await toast.waitFor();
-  await waitForPressLock(page);
+  await look(page);
   await toast.click();
   await toast.waitFor({ state: 'detached' });
   await page.getByText('Enable notifications').waitFor();
@@ -79,15 +78,15 @@ test('a sheet survives an impatient second tap, and closes by a tap beside it or
   const page = await kinnet.openAs('juno');
   const sort = page.getByTestId(/btn_header$/).first();
   const option = page.getByTestId(/sort-option_/).first();
-  await sort.dblclick();
+  await tapTwice(sort);
   await option.waitFor();
-  await waitForPressLock(page);
+  await look(page);
   await page.mouse.click(200, 20);
   await option.waitFor({ state: 'detached' });
 
   await sort.click();
   await option.waitFor();
-  await waitForPressLock(page);
+  await look(page);
   const top = (await option.boundingBox())?.y ?? 0;
   await page.mouse.move(200, top - 80);
   await page.mouse.down();
@@ -104,8 +103,8 @@ test('one step back leaves a card that has hardly begun to open', async () => {
     await page.mouse.click(x, y);
     await page.waitForTimeout(pause);
     await page.keyboard.press('Escape');
-    await page.waitForTimeout(600);
-    expect(await star(page).count()).toBe(0);
+    await look(page);
+    await star(page).waitFor({ state: 'detached' });
   }
 });
 
@@ -116,7 +115,7 @@ test("the keyboard's focus goes into a sheet and back to what opened it", async 
   await opener.press('Enter');
   const option = page.getByRole('radio').first();
   await option.waitFor();
-  await page.waitForTimeout(400);
+  await look(page);
   await page.keyboard.press('Tab');
   expect(await hasFocus(option)).toBe(true);
   await page.keyboard.press('Escape');

@@ -1,5 +1,5 @@
 import { TestIdButtons, TestIdInputs } from '#/ui/testIds';
-import { Kinnet, tab } from './kinnet';
+import { Kinnet, tab, waitUntil } from './kinnet';
 
 let kinnet: Kinnet;
 beforeAll(async () => (kinnet = await Kinnet.start()));
@@ -23,7 +23,7 @@ test('a stranger is found by name, asked to be friends, and asked no more', asyn
   await page.getByText('Friend requests', { exact: true }).click();
   await page.getByText('Sent requests').click();
   const request = page.getByTestId(/yuzu_friend-invite-row/);
-  expect(social.list('yuzu', 'received').has('juno')).toBe(true);
+  await waitUntil(() => social.list('yuzu', 'received').has('juno'));
   await request.getByTestId(TestIdButtons.cancelRequestCTA).click();
   await request.waitFor({ state: 'detached' });
 });

@@ -2,7 +2,7 @@ import type { FrameLocator, Page } from 'playwright-core';
 import { PlayerPuzzleStatus } from '#/proto/zub/kiv/bite/v1/bite';
 import { PuzzleType } from '#/puzzles/state/puzzleTypes';
 import { TestIdButtons } from '#/ui/testIds';
-import { Kinnet, tab, WELCOMED } from './kinnet';
+import { Kinnet, tab, tapTwice, waitUntil, WELCOMED } from './kinnet';
 
 const stored = { ...WELCOMED, 'app-config-js': { enabledFeatures: ['bite'] } };
 
@@ -35,14 +35,16 @@ test('the colour puzzle is left, resumed and won; a friend sees the result arriv
   const [juno, marlow] = await Promise.all([openPuzzles('juno'), openPuzzles('marlow')]);
 
   await button(juno, 'Raruv Eze Zoz').click();
-  await button(juno, 'Next').dblclick();
+  await tapTwice(button(juno, 'Next'));
   await text(juno, 'Timer Started').waitFor();
   await swipe(juno, 60, 0);
   await text(juno, '1').waitFor();
   await juno.getByTestId(TestIdButtons.goBack).click();
   await text(juno, 'Game Paused').waitFor();
-  const { status, playedMs } = { ...puzzles.attempt('juno', id) };
-  expect(status).toBe(PlayerPuzzleStatus.PLAYER_PUZZLE_STATUS_PAUSED);
+  await waitUntil(
+    () => puzzles.attempt('juno', id).status === PlayerPuzzleStatus.PLAYER_PUZZLE_STATUS_PAUSED,
+  );
+  const { playedMs } = puzzles.attempt('juno', id);
 
   await button(juno, 'Raruv Eze Zoz').click();
   await button(juno, 'Skip tutorial').click();

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { MobileDynamicTestId, TestIdButtons } from '#/ui/testIds';
-import { Kinnet, tab } from './kinnet';
+import { Kinnet, tab, waitUntil } from './kinnet';
 
 let kinnet: Kinnet;
 beforeAll(async () => (kinnet = await Kinnet.start()));
@@ -24,7 +24,7 @@ test('a recommended player is asked to be friends, another one is not shown agai
     invite_surface: 'friend-recommendations',
     mf_count: '3',
   });
-  expect(acquaintances.recommendations('juno')).not.toContain('dario');
+  await waitUntil(() => !acquaintances.recommendations('juno').includes('dario'));
 
   // Who was asked leaves the list once the person comes back to it.
   await page.getByTestId(TestIdButtons.goBack).last().click();
@@ -36,7 +36,7 @@ test('a recommended player is asked to be friends, another one is not shown agai
     kinnet.server.reports.telemetry
       .filter(({ msg_id, status }) => msg_id === 'friend_recos' && status === 'impression')
       .map(({ pg_id }) => pg_id);
-  while (seenOn().length < 3) await page.waitForTimeout(50);
+  await waitUntil(() => seenOn().length >= 3);
   expect(seenOn()).toEqual(['tab_discover', 'overlay_friend_recos', 'tab_discover']);
 });
 

@@ -1,5 +1,5 @@
 import { TestIdButtons } from '#/ui/testIds';
-import { Kinnet, openSettings, signInButton, tab, tapNotification } from './kinnet';
+import { Kinnet, openSettings, signInButton, tab, tapNotification, tapTwice } from './kinnet';
 
 let kinnet: Kinnet;
 beforeAll(async () => (kinnet = await Kinnet.start()));
@@ -28,9 +28,8 @@ test('signing out is asked once, also of an impatient finger; the back key close
   await openSettings(page);
   const question = page.getByText('Are you sure you want to sign out?');
   const signOut = page.getByRole('button', { name: 'Sign out', exact: true });
-  await signOut.dblclick();
+  await tapTwice(signOut);
   await question.waitFor();
-  await page.waitForTimeout(500);
   await page.keyboard.press('Escape');
   await question.waitFor({ state: 'detached' });
 

@@ -1,5 +1,6 @@
 // Every check of the project. Independent ones run side by side; each prints its output when it ends.
 import { mkdirSync, readFileSync, rmSync } from 'node:fs';
+import { availableParallelism, totalmem } from 'node:os';
 import { dirname, join } from 'node:path';
 import { provideBrowser } from './browser.mjs';
 import { root, run } from './workspace.mjs';
@@ -29,12 +30,13 @@ const tool =
     run(command, args, { quiet: true });
 
 /** Test suites count test by test; one that runs no test has failed. */
-async function suite(name, projects, env = {}) {
+async function suite(name, projects, { workers, env } = {}) {
   const startedAt = Date.now();
   const resultFile = join(root, 'dist', `${name}.json`);
   mkdirSync(dirname(resultFile), { recursive: true });
   rmSync(resultFile, { force: true });
   const args = ['--selectProjects', ...projects, '--json', '--outputFile', resultFile];
+  if (workers) args.push('--maxWorkers', String(workers));
   const { code, output } = await run('jest', args, { quiet: true, env });
   let passed = 0;
   let failed = 0;
@@ -68,11 +70,16 @@ async function androidBundle() {
   };
 }
 
+/** Each journey has a browser of its own, with up to three pages. */
+const BROWSER_MEMORY = 2 * 1024 ** 3;
+const browsers = Math.max(1, Math.min(availableParallelism() - 1, Math.floor(totalmem() / BROWSER_MEMORY)));
+
 const journeys = async () => {
   const built = await check('web build', buildWeb);
   if (!built) return;
   const browser = await provideBrowser();
-  if (browser) return suite('journeys', ['journeys'], { KINNET_CHROMIUM: browser });
+  if (browser)
+    return suite('journeys', ['journeys'], { workers: browsers, env: { KINNET_CHROMIUM: browser } });
   return check('journeys', () => ({
     code: 1,
     output: 'No Chromium found. Install it, or name its program in KINNET_CHROMIUM.',
