@@ -21,8 +21,8 @@ const findFreePort = () =>
     });
   });
 
+console.log('Preparing the app…');
 if (!dev) {
-  console.log('Preparing the app…');
   const { code, output } = await buildWeb();
   if (code !== 0) fail(`${output}\nThe app could not be built.`);
 }

@@ -1,5 +1,6 @@
 import { join } from 'node:path';
 import { parseArgs } from 'node:util';
+import { whenBuilt } from './page';
 import { startServer } from './server';
 
 const { KINNET_PORT = '8090', KINNET_PAGE }: NodeJS.Dict<string> = process.env;
@@ -13,7 +14,8 @@ startServer({
   crowd: values.crowd,
   secureDoor: true,
 }).then(
-  ({ origin }) => {
+  async ({ origin }) => {
+    if (KINNET_PAGE !== undefined) await whenBuilt(KINNET_PAGE);
     const address = origin.replace('127.0.0.1', 'localhost');
     console.log(`\nKinnet is running at ${address}\n`);
     process.send?.({ address });

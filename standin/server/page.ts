@@ -4,6 +4,7 @@ import { request as requestFrom, type IncomingMessage, type ServerResponse } fro
 import { extname, join, normalize } from 'node:path';
 import type { Duplex } from 'node:stream';
 import { pipeline } from 'node:stream/promises';
+import { sleep } from '#/base/sleep';
 
 /** Where the web page comes from: a folder, or the address of a bundler that builds it as its sources change. */
 export type Page = { folder: string } | { address: string };
@@ -24,6 +25,8 @@ const TYPES: Readonly<Record<string, string>> = {
   '.mp4': 'video/mp4',
 };
 
+const ASK_AGAIN_MS = 500;
+
 export async function sendPage(
   page: Page,
   request: IncomingMessage,
@@ -36,9 +39,23 @@ export async function sendPage(
     answer.pipe(response);
   });
   forwarded.on('error', () =>
-    response.writeHead(502).end('The page is still being prepared; try again in a moment'),
+    // The browser asks again by itself.
+    response.writeHead(502, { refresh: '1' }).end('The page is being prepared'),
   );
   request.pipe(forwarded);
+}
+
+/** Resolves when the bundler has built the page and its script. */
+export async function whenBuilt(address: string): Promise<void> {
+  const load = (path: string) =>
+    fetch(address + path)
+      .then((answer) => answer.text())
+      .catch(() => '');
+  for (;;) {
+    const script = /<script src="([^"]+)/.exec(await load('/'))?.[1];
+    if (script && (await load(script))) return;
+    await sleep(ASK_AGAIN_MS);
+  }
 }
 
 /** Leads a socket of the page's own, such as its live reload, to the bundler. */
