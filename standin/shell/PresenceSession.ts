@@ -78,9 +78,10 @@ export class PresenceSession implements Omit<PresenceSessionService, 'presenceSe
   };
 
   shutdownPresenceSession: PresenceSessionService['shutdownPresenceSession'] = async () => {
-    this.closeStream?.();
-    if (this.presenceSessionToken) await this.inSession((token) => this.api().DeletePresenceSession(token));
-    this.presenceSessionToken = undefined;
+    const { presenceSessionToken } = this;
+    // At once: the next player may have a session before this one's end is confirmed.
+    this.forget();
+    if (presenceSessionToken) await this.api().DeletePresenceSession({ presenceSessionToken });
     return {};
   };
 
