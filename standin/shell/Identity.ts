@@ -22,16 +22,22 @@ const REFRESH_INTERVAL_MS = 12 * 60 * 60 * 1000;
 /** The sign-in of this device. Who signed in once signs in silently until they sign out. */
 export class Identity implements Pick<IdentityService, 'login' | 'logout' | 'getStatus'> {
   private account?: Account;
-  private signInsUnderWay = 0;
+  /** The latest sign-in that is under way. */
+  private signingIn?: object;
   private isRefreshing = false;
   private refreshTimer?: ReturnType<typeof setInterval>;
 
   /** `onSignOut` ends what else the device holds for the player. */
   constructor(private readonly onSignOut: () => void) {}
 
-  login: IdentityService['login'] = ({ bypassLoginPage = false }) => {
-    this.signInsUnderWay += 1;
-    return this.signIn(bypassLoginPage).finally(() => (this.signInsUnderWay -= 1));
+  login: IdentityService['login'] = async ({ bypassLoginPage = false }) => {
+    const attempt = (this.signingIn = {});
+    const isLatest = () => this.signingIn === attempt;
+    try {
+      return await this.signIn(bypassLoginPage, isLatest);
+    } finally {
+      if (isLatest()) this.signingIn = undefined;
+    }
   };
 
   logout: IdentityService['logout'] = () => {
@@ -69,12 +75,12 @@ export class Identity implements Pick<IdentityService, 'login' | 'logout' | 'get
   private get status(): IdentityStatus {
     if (this.isRefreshing) return IdentityStatus.REFRESHING;
     if (this.account) return IdentityStatus.READY;
-    return this.signInsUnderWay > 0 ? IdentityStatus.SIGNING_IN : IdentityStatus.SIGNED_OUT;
+    return this.signingIn ? IdentityStatus.SIGNING_IN : IdentityStatus.SIGNED_OUT;
   }
 
-  private async signIn(bypassLoginPage: boolean): Promise<unknown> {
+  private async signIn(bypassLoginPage: boolean, isLatest: () => boolean): Promise<unknown> {
     const remembered = localStorage.getItem(REMEMBERED_PLAYER_KEY);
-    const account = await requestAccount(remembered ?? (await choose(bypassLoginPage)));
+    const account = await requestAccount(remembered ?? (await choose(bypassLoginPage, isLatest)));
     // Another sign-in was faster.
     if (this.account) return {};
     this.account = account;
@@ -100,8 +106,9 @@ const requestAccount = (playerId: string): Promise<Account> =>
     body: JSON.stringify({ playerId }),
   });
 
-async function choose(bypassLoginPage: boolean): Promise<string> {
+async function choose(bypassLoginPage: boolean, isLatest: () => boolean): Promise<string> {
   const { players } = await request<{ players: Player[] }>('/players');
+  if (!isLatest()) throw new Error('Another sign-in has the page');
   return (bypassLoginPage && players[0]?.id) || choosePlayer(players);
 }
 
