@@ -33,8 +33,8 @@ class Renderer {
     await writeFile(path, picture);
   }
   /** Draws one frame after the other and hands each on as a PNG. */
-  async film({ width, height, frames, draw }, take) {
-    const page = await this.browser.newPage({ viewport: { width, height } });
+  async film({ width, height, scale, frames, draw }, take) {
+    const page = await this.browser.newPage({ viewport: { width, height }, deviceScaleFactor: scale });
     await page.setContent('<style>body{margin:0}svg{display:block}</style><main></main>');
     for (let i = 0; i < frames; i++) {
       await page.evaluate((markup) => (document.querySelector('main').innerHTML = markup), draw(i));

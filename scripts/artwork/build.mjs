@@ -78,19 +78,20 @@ const targets = {
   },
 
   async intro(renderer) {
-    const { width, height, seconds, framesPerSecond } = INTRO;
-    await save(renderer, 'assets/backgrounds/splash_bg.png', introFrame(seconds));
+    const { width, height, scale, seconds, framesPerSecond } = INTRO;
+    await save(renderer, 'assets/backgrounds/splash_bg.png', introFrame(seconds), scale);
+    shrink('assets/backgrounds/splash_bg.png');
     await mkdir('assets/videos', { recursive: true });
     const encoder = spawn(
       'ffmpeg',
-      `-y -v error -f image2pipe -framerate ${framesPerSecond} -i - -an -c:v libx264 -preset veryslow -crf 23 -pix_fmt yuv420p -movflags +faststart assets/videos/Video.mp4`.split(
+      `-y -v error -f image2pipe -framerate ${framesPerSecond} -i - -an -c:v libx264 -preset veryslow -crf 23 -aq-mode 3 -vf scale=out_color_matrix=bt709 -colorspace bt709 -color_primaries bt709 -color_trc bt709 -pix_fmt yuv420p -movflags +faststart assets/videos/Video.mp4`.split(
         ' ',
       ),
       { stdio: ['pipe', 'inherit', 'inherit'] },
     );
     const frames = seconds * framesPerSecond + 1;
     await renderer.film(
-      { width, height, frames, draw: (i) => introFrame(i / framesPerSecond) },
+      { width, height, scale, frames, draw: (i) => introFrame(i / framesPerSecond) },
       async (frame) => {
         if (!encoder.stdin.write(frame)) await once(encoder.stdin, 'drain');
       },

@@ -1,19 +1,36 @@
-import { BUBBLE, ANSWER } from './logos.mjs';
-import { DEFINITIONS, ONLINE, controller, place, player, star } from './props.mjs';
+import {
+  DEFINITIONS,
+  ONLINE,
+  badge,
+  bubble,
+  card,
+  controller,
+  line,
+  place,
+  player,
+  signs,
+  star,
+} from './props.mjs';
 
 /*
- * The film behind the login screen: floodlights come on, two players link up, their friends gather around.
- * It ends on the still that stays afterwards. The lower half lies in the shade of the screen's texts.
+ * The film behind the sign-in screen: somebody waits for a match, asks around, friends take their seats, and the
+ * stadium lights up. It ends on the still that stays afterwards.
+ *
+ * The screen cuts the sides off on a phone and nothing on a tablet, so what counts stays within the middle 480 of
+ * the 720 points. Logo, text and buttons cover the lower half, on a small phone even more: the higher, the safer.
  */
-export const INTRO = { width: 540, height: 1170, seconds: 6, framesPerSecond: 30 };
+export const INTRO = { width: 720, height: 1040, scale: 1.5, seconds: 6, framesPerSecond: 30 };
 
 const { width: W, height: H, seconds: END } = INTRO;
-const CENTER = [270, 400];
+const MIDDLE = W / 2;
 
 const between = (t, start, end) => Math.min(1, Math.max(0, (t - start) / (end - start)));
 const ease = (x) => 1 - (1 - x) ** 3;
+const easeBoth = (x) => (x < 0.5 ? 4 * x ** 3 : 1 - (2 - 2 * x) ** 3 / 2);
 /** Arrives with one slight overshoot. */
 const arrive = (x) => 1 + 2.2 * (x - 1) ** 3 + 1.2 * (x - 1) ** 2;
+/** Floats, and comes to rest in the last picture. */
+const float = (t, pace, height) => Math.sin((END - t) * pace) * height * (1 - easeBoth(between(t, 4, END)));
 
 /** The same scatter on every run. */
 const scatter = (i, salt) => {
@@ -21,93 +38,203 @@ const scatter = (i, salt) => {
   return value - Math.floor(value);
 };
 
-function floodlight(side, power) {
-  const x = side < 0 ? 62 : W - 62;
-  const lamps = Array.from(
-    { length: 12 },
-    (_, i) =>
-      `<circle cx="${((i % 4) - 1.5) * 17}" cy="${(Math.floor(i / 4) - 1) * 17}" r="6.5" fill="#DDE8FF" opacity="${0.12 + 0.88 * power}"/>`,
-  );
-  return `
-    <g opacity="${power}">
-      <path d="M${x - 34} 150L${x - side * 250 - 170} 1050H${x - side * 250 + 230}L${x + 34} 150z" fill="url(#beam)" filter="url(#soft)"/>
-      <circle cx="${x}" cy="150" r="150" fill="url(#flare)"/>
-    </g>
-    <path d="M${x} 176V760" stroke="#18224D" stroke-width="7"/>
-    <g transform="translate(${x} 150) skewY(${-side * 7})"><rect x="-38" y="-29" width="76" height="58" rx="8" fill="#131B40" stroke="#34427D"/>${lamps.join('')}</g>`;
-}
+const KICK_OFF = 3.1;
+const CARD = { y: 178, width: 344, height: 124 };
+const SEATS_Y = 194;
+const seatX = (seat) => MIDDLE + (seat - 1.5) * 78;
 
-/** Stands full of phone lights, and the pitch below them. */
-function stadium(t, power) {
-  const crowd = Array.from({ length: 230 }, (_, i) => {
-    const angle = Math.PI * (1.02 + 0.96 * scatter(i, 1));
-    const row = 1 + 0.36 * scatter(i, 2);
-    const x = W / 2 + Math.cos(angle) * 400 * row;
-    const y = 930 + Math.sin(angle) * 205 * row;
-    const twinkle = 0.16 + 0.5 * scatter(i, 3) * (0.6 + 0.4 * Math.sin((t - END) * (1 + 3 * scatter(i, 4))));
-    return `<circle cx="${x.toFixed(1)}" cy="${y.toFixed(1)}" r="${(1 + 1.6 * scatter(i, 5)).toFixed(1)}" fill="#A9C4FF" opacity="${twinkle.toFixed(2)}"/>`;
-  });
-  return `
-    <ellipse cx="270" cy="930" rx="560" ry="290" fill="#0A1233"/><ellipse cx="270" cy="930" rx="400" ry="205" fill="#0D1A4A"/>${crowd.join('')}
-    <ellipse cx="270" cy="945" rx="372" ry="172" fill="url(#pitch)" opacity="${0.25 + 0.75 * power}"/>
-    <g stroke="#A9C4FF" stroke-opacity="0.45" stroke-width="2.5"><path d="M270 775V1115M0 945H0"/><ellipse cx="270" cy="925" rx="92" ry="38"/></g>`;
-}
-
+/** Who comes when, from where, and how they look. The first one was there before. */
 const FRIENDS = [
-  [-176, -128, 30, 'light', true],
-  [158, -172, 34, 'accent', true],
-  [196, 42, 27, 'light', true],
-  [-196, 74, 33, 'accent', true],
-  [-62, -226, 22, 'navy', false],
-  [112, 178, 25, 'navy', true],
+  { at: 1.85, from: [-70, 330], material: 'navy' },
+  { at: -0.5, material: 'accent' },
+  { at: 1.25, from: [790, 40], material: 'light' },
+  { at: 2.3, from: [800, 330], material: 'accent' },
 ];
+const FLIGHT = 0.75;
 
-function friends(t) {
-  return FRIENDS.map(([x, y, radius, material, online], i) => {
-    const start = 2.5 + i * 0.22;
-    const shown = between(t, start, start + 0.55);
-    if (shown === 0) return '';
-    const drift = Math.sin((END - t) * 1.5 + i) * 7 * (1 - ease(between(t, 3.5, END)));
-    const thread = ease(between(t, start - 0.1, start + 0.5));
-    return `<path d="M${x * 0.42} ${y * 0.42}L${x * (0.42 + 0.38 * thread)} ${y * (0.42 + 0.38 * thread)}" stroke="#7FB0FF" stroke-width="2.5" stroke-linecap="round" stroke-dasharray="0.1 8"/>
-      ${place(x, y + drift, { scale: arrive(shown), opacity: Math.min(1, shown * 3) }, player(radius, material, online ? ONLINE : undefined))}`;
-  }).join('');
+/** The stadium from within: the roof opens over the match, the pitch rises towards its far side. */
+const ROOF = { y: -70, rx: 430, ry: 428 };
+const PITCH = { y: 662, rx: 620, ry: 222 };
+const onRoof = (x) => ROOF.y + ROOF.ry * Math.sqrt(Math.max(0, 1 - ((x - MIDDLE) / ROOF.rx) ** 2));
+const onPitch = (x) => PITCH.y - PITCH.ry * Math.sqrt(1 - ((x - MIDDLE) / PITCH.rx) ** 2);
+
+const ROWS = 11;
+const CROWD = Array.from({ length: 900 }, (_, i) => {
+  const x = scatter(i, 1) * W;
+  const row = (Math.floor(scatter(i, 2) * ROWS) + 0.9) / (ROWS + 0.8);
+  const [top, bottom] = [onRoof(x) + 12, onPitch(x) - 4];
+  return {
+    x,
+    y: top + (bottom - top) * row,
+    size: (0.7 + 1.1 * scatter(i, 5) ** 3) * (0.8 + Math.abs(x - MIDDLE) / 500),
+    pace: 1 + 3 * scatter(i, 4),
+    light: 0.2 + 0.8 * scatter(i, 3) ** 2,
+  };
+});
+
+const LAMPS = Array.from({ length: 91 }, (_, i) => {
+  const angle = Math.PI * (0.06 + (0.88 * i) / 90);
+  return [MIDDLE + Math.cos(angle) * ROOF.rx, ROOF.y + Math.sin(angle) * ROOF.ry];
+});
+
+/** Stripes in the grass, away from the eye. */
+const MOWN = Array.from({ length: 9 }, (_, i) => {
+  const [left, right] = [(i - 4.25) * 84, (i - 3.75) * 84];
+  return `M${MIDDLE + left} 430H${MIDDLE + right}L${MIDDLE + right * 3} 760H${MIDDLE + left * 3}z`;
+}).join('');
+
+function stadium(t, power) {
+  const crowd = CROWD.map(({ x, y, size, pace, light }, i) => {
+    // The cheer runs outwards from the middle, with flashes in it.
+    const start = KICK_OFF + Math.abs(x - MIDDLE) / 500;
+    const cheer = ease(between(t, start, start + 0.4));
+    const flash =
+      i % 9 === 0 ? Math.sin(Math.PI * between(t, start + scatter(i, 6), start + scatter(i, 6) + 0.3)) : 0;
+    const twinkle = 0.75 + 0.25 * Math.cos((END - t) * pace);
+    return `<circle cx="${x.toFixed(1)}" cy="${y.toFixed(1)}" r="${(size * (1 + flash)).toFixed(2)}" opacity="${Math.min(1, light * twinkle * (0.45 + 0.5 * cheer) + flash).toFixed(2)}"/>`;
+  });
+  const roof = `cx="${MIDDLE}" cy="${ROOF.y}" rx="${ROOF.rx}" ry="${ROOF.ry}"`;
+  const pitch = `cx="${MIDDLE}" cy="${PITCH.y}" rx="${PITCH.rx}" ry="${PITCH.ry}"`;
+  return `
+    <rect x="-40" y="-40" width="${W + 80}" height="${H + 80}" fill="url(#stands)"/>
+    <g fill="#B9CEFF">${crowd.join('')}</g>
+    <ellipse ${pitch} fill="url(#pitch)"/><ellipse ${pitch} fill="url(#pitchLight)" opacity="${power}"/>
+    <clipPath id="grass"><ellipse ${pitch}/></clipPath>
+    <g clip-path="url(#grass)"><path d="${MOWN}" fill="url(#stripe)"/></g>
+    <ellipse cx="${MIDDLE}" cy="${PITCH.y}" rx="${PITCH.rx - 34}" ry="${PITCH.ry - 13}" stroke="url(#touchline)" stroke-width="2" opacity="${0.4 + 0.6 * power}"/>
+    <ellipse cx="${MIDDLE}" cy="${ROOF.y}" rx="${ROOF.rx + 16}" ry="${ROOF.ry + 16}" fill="#0A1338"/>
+    <ellipse ${roof} fill="url(#sky)"/>
+    <ellipse ${roof} stroke="#589AFF" stroke-width="30" filter="url(#soft)" opacity="${0.2 + 0.6 * power}"/>
+    <ellipse ${roof} stroke="#A9C4FF" stroke-width="1.500" opacity="${0.35 + 0.4 * power}"/>
+    <g fill="#E6EEFF" opacity="${0.3 + 0.7 * power}">${LAMPS.map(([x, y]) => `<circle cx="${x.toFixed(1)}" cy="${(y + 8).toFixed(1)}" r="1.900"/>`).join('')}</g>`;
+}
+
+/** The thread that somebody draws behind them. */
+const thread = (points) =>
+  points
+    .map(
+      ([x, y], i) =>
+        `<circle cx="${x}" cy="${y}" r="${5 - i * 0.6}" fill="#7FB0FF" opacity="${0.8 - i * 0.1}"/>`,
+    )
+    .join('');
+
+function seat(t, index) {
+  const { at, from, material } = FRIENDS[index];
+  const [x, y] = [seatX(index), SEATS_Y];
+  const [fromX, fromY] = from ?? [x, y];
+  const flight = from ? easeBoth(between(t, at, at + FLIGHT)) : 1;
+  const landed = between(t, at + FLIGHT - 0.1, at + FLIGHT + 0.35);
+  const ripple = between(t, at + FLIGHT - 0.05, at + FLIGHT + 0.6);
+  const free = `<circle r="29" stroke="#A9C4FF" stroke-opacity="0.7" stroke-width="1.6" stroke-dasharray="5.600 6.546" stroke-linecap="round"/><path d="M0-7V7M-7 0H7" stroke="#A9C4FF" stroke-opacity="0.7" stroke-width="2.200" stroke-linecap="round"/>`;
+  const rings =
+    ripple > 0 && ripple < 1
+      ? `<circle r="${30 + 34 * ease(ripple)}" stroke="#A9C4FF" stroke-width="2" opacity="${0.7 * (1 - ripple)}"/>`
+      : '';
+  const path = (part) => [
+    fromX + (x - fromX) * part,
+    fromY + (y - fromY) * part - Math.sin(part * Math.PI) * 40,
+  ];
+  const socket = '<circle r="37" fill="#0A1440" opacity="0.5"/>';
+  if (flight === 0) return place(x, y, {}, socket, free);
+  return [
+    place(x, y, {}, socket),
+    place(x, y, { opacity: 1 - flight }, free),
+    place(x, y, {}, rings),
+    flight < 1
+      ? thread(
+          Array.from({ length: 8 }, (_, i) => path(easeBoth(between(t - 0.06 - i * 0.03, at, at + FLIGHT)))),
+        )
+      : '',
+    place(
+      ...path(flight),
+      { scale: 0.9 + 0.1 * (landed > 0 ? arrive(landed) : 0) },
+      player(32, material, landed > 0 ? ONLINE : undefined),
+    ),
+  ].join('');
+}
+
+/** The match: dark while it waits for players, alight when all are there. */
+function match(t) {
+  const lit = ease(between(t, KICK_OFF, KICK_OFF + 0.45));
+  const bounce = 1 + 0.06 * Math.sin(Math.PI * between(t, KICK_OFF, KICK_OFF + 0.5));
+  const { width, height } = CARD;
+  const sweep = -260 + 560 * easeBoth(between(t, KICK_OFF + 0.1, KICK_OFF + 0.9));
+  return place(
+    MIDDLE,
+    CARD.y,
+    { scale: bounce },
+    card(width, height, 'waiting', 26),
+    `<g opacity="${lit}">${card(width, height, 'accent', 26)}</g>`,
+    `<clipPath id="card"><rect x="${-width / 2}" y="${-height / 2}" width="${width}" height="${height}" rx="26"/></clipPath>
+     <g clip-path="url(#card)"><path d="M${sweep - 40} -80h46l-50 160h-46z" fill="#fff" opacity="0.2"/></g>`,
+    place(
+      0,
+      -64,
+      { turn: -5, scale: 1.08 },
+      controller('navy'),
+      `<g opacity="${lit}">${controller('light', '#3567FD')}</g>`,
+    ),
+  );
+}
+
+const appear = (t, start) => ({
+  scale: arrive(between(t, start, start + 0.5)),
+  opacity: between(t, start, start + 0.15),
+});
+
+/** "Anybody?" is typed and sent; "I'm in" comes back. */
+function talk(t) {
+  const sent = between(t, 1.15, 1.35);
+  const dots = [-17, 0, 17].map(
+    (x, i) =>
+      `<circle cx="${x}" cy="${-5 * Math.max(0, Math.sin(t * 9 - i * 0.9))}" r="5" fill="#3567FD" opacity="${1 - between(t, 1.05, 1.15)}"/>`,
+  );
+  return [
+    place(
+      194,
+      104 + float(t, 1.7, 5),
+      { turn: -5, ...appear(t, 0.35) },
+      bubble(104, 58, 'light', true),
+      ...dots,
+      `<g opacity="${sent}"><rect x="-34" y="-13" width="68" height="8" rx="4" fill="#3567FD"/><rect x="-34" y="5" width="42" height="8" rx="4" fill="#3567FD" opacity="0.5"/></g>`,
+    ),
+    place(
+      532,
+      100 + float(t, 1.4, 6),
+      { turn: 5, ...appear(t, 2.05) },
+      bubble(88, 54, 'accent'),
+      line(-26, -7, 52, { height: 7, opacity: 0.9 }),
+      line(-26, 9, 32, { height: 7, opacity: 0.45 }),
+    ),
+    place(570, 72 + float(t, 1.4, 6), appear(t, 3.4), badge(14, signs.check)),
+  ].join('');
 }
 
 /** One moment of the film. */
 export function introFrame(t) {
-  const [x, y] = CENTER;
-  const left = ease(between(t, 0.25, 0.6));
-  const right = ease(between(t, 0.6, 0.95));
-  const meeting = arrive(between(t, 1.1, 2.1));
-  const apart = (1 - meeting) * 110;
-  const here = between(t, 0.9, 1.4);
-  const linked = between(t, 1.9, 2.3);
-  const zoom = 0.93 + 0.07 * ease(between(t, 0, END));
-  const extras = ease(between(t, 3.6, 4.3));
+  const arrivals = FRIENDS.filter(({ at }) => at > 0).reduce(
+    (sum, { at }) => sum + ease(between(t, at + 0.5, at + 1.1)),
+    0,
+  );
+  const power = 0.3 + 0.1 * arrivals + 0.4 * ease(between(t, KICK_OFF, KICK_OFF + 0.9));
+  const approach = 1.05 - 0.05 * easeBoth(between(t, 0, END));
   return `<svg xmlns="http://www.w3.org/2000/svg" width="${W}" height="${H}" viewBox="0 0 ${W} ${H}" fill="none">${DEFINITIONS}
     <defs>
-      <linearGradient id="sky" x2="0" y2="1"><stop stop-color="#050D2E"/><stop offset="0.55" stop-color="#0D1C55"/><stop offset="1" stop-color="#00071F"/></linearGradient>
-      <linearGradient id="beam" x2="0" y2="1"><stop stop-color="#BFD3FF" stop-opacity="0.34"/><stop offset="1" stop-color="#589AFF" stop-opacity="0"/></linearGradient>
-      <radialGradient id="flare"><stop stop-color="#DDE8FF" stop-opacity="0.75"/><stop offset="0.3" stop-color="#589AFF" stop-opacity="0.28"/><stop offset="1" stop-color="#589AFF" stop-opacity="0"/></radialGradient>
-      <radialGradient id="pitch"><stop stop-color="#2C59E8"/><stop offset="1" stop-color="#12236A"/></radialGradient>
-      <filter id="soft"><feGaussianBlur stdDeviation="9"/></filter>
-      <clipPath id="overlap"><path d="${BUBBLE}" transform="translate(${-apart} 0)"/></clipPath>
+      <linearGradient id="sky" gradientUnits="userSpaceOnUse" x1="0" y1="0" x2="0" y2="420"><stop stop-color="#040B2A"/><stop offset="1" stop-color="#12267A"/></linearGradient>
+      <linearGradient id="stands" gradientUnits="userSpaceOnUse" x1="0" y1="200" x2="0" y2="700"><stop stop-color="#1B2C74"/><stop offset="0.6" stop-color="#0C1748"/><stop offset="1" stop-color="#00071F"/></linearGradient>
+      <linearGradient id="pitch" gradientUnits="userSpaceOnUse" x1="0" y1="470" x2="0" y2="860"><stop stop-color="#16297A"/><stop offset="1" stop-color="#00071F"/></linearGradient>
+      <radialGradient id="pitchLight" gradientUnits="userSpaceOnUse" cx="0" cy="0" r="1" gradientTransform="translate(360 480) scale(460 260)"><stop stop-color="#4577FF"/><stop offset="1" stop-color="#3567FD" stop-opacity="0"/></radialGradient>
+      <linearGradient id="stripe" gradientUnits="userSpaceOnUse" x1="0" y1="430" x2="0" y2="640"><stop stop-color="#A9C4FF" stop-opacity="0.07"/><stop offset="1" stop-color="#A9C4FF" stop-opacity="0"/></linearGradient>
+      <linearGradient id="touchline" gradientUnits="userSpaceOnUse" x1="0" y1="450" x2="0" y2="540"><stop stop-color="#A9C4FF" stop-opacity="0.7"/><stop offset="1" stop-color="#A9C4FF" stop-opacity="0"/></linearGradient>
+      <linearGradient id="waiting" x2="0.6" y2="1"><stop stop-color="#35509F"/><stop offset="1" stop-color="#1A2D78"/></linearGradient>
+      <filter id="soft" x="-10%" y="-20%" width="120%" height="140%"><feGaussianBlur stdDeviation="16"/></filter>
     </defs>
-    <rect width="${W}" height="${H}" fill="url(#sky)"/>
-    <g transform="translate(270 585) scale(${zoom}) translate(-270 -585)">
-      ${stadium(t, (left + right) / 2)}
-      ${floodlight(-1, left)}${floodlight(1, right)}
-      <circle cx="${x}" cy="${y}" r="330" fill="url(#glow)" opacity="${0.9 * linked}"/>
-      <g transform="translate(${x} ${y})">
-        ${friends(t)}
-        <g transform="scale(${2.1 + 0.12 * Math.sin(linked * Math.PI)})" opacity="${here}">
-          <path d="${BUBBLE}" fill="url(#accent)" transform="translate(${-apart} 0)"/>
-          <path d="${ANSWER}" fill="#7FB0FF" transform="translate(${apart} 0)"/>
-          <g clip-path="url(#overlap)"><path d="${ANSWER}" fill="#fff" transform="translate(${apart} 0)"/></g>
-        </g>
-        ${extras ? place(-106, 200, { turn: -14, scale: 0.62 * extras, opacity: extras }, controller('accent', '#fff')) : ''}
-        ${extras ? place(206, -72, { turn: 12, scale: extras, opacity: extras }, star(26)) : ''}
-      </g>
-    </g></svg>`;
+    <g transform="translate(${MIDDLE} 400) scale(${approach}) translate(${-MIDDLE} -400)">${stadium(t, power)}</g>
+    <circle cx="${MIDDLE}" cy="${CARD.y}" r="330" fill="url(#glow)" opacity="${0.35 + 0.65 * power}"/>
+    <g transform="translate(0 ${float(t, 1.2, 4)})">
+      ${match(t)}
+      ${FRIENDS.map((_, i) => seat(t, i)).join('')}
+      ${place(seatX(3) + 25, SEATS_Y - 27, appear(t, 3.6), star(24))}
+    </g>
+    ${talk(t)}</svg>`;
 }

@@ -36,6 +36,13 @@ export function LoginScreen() {
         style={StyleSheet.absoluteFill}
       />
       <View testID={TestIdScreens.login} style={styles.content}>
+        {/* Large texts and small phones lead the column up to where the film plays. */}
+        <LinearGradient
+          pointerEvents="none"
+          colors={['rgba(11,15,30,0)', 'rgba(11,15,30,0.85)', 'rgba(11,15,30,0.95)']}
+          locations={[0, 0.1, 0.2]}
+          style={StyleSheet.absoluteFill}
+        />
         <KinnetLogo />
         <Text center size={TextSize.Size1}>
           {__('TOVAK-MOBILE_SPLASH-SCREEN_MESSAGE_BODY')}
