@@ -38,7 +38,7 @@ const scatter = (i, salt) => {
   return value - Math.floor(value);
 };
 
-const KICK_OFF = 3.1;
+const KICK_OFF = 3.2;
 const CARD = { y: 178, width: 344, height: 124 };
 const SEATS_Y = 194;
 const seatX = (seat) => MIDDLE + (seat - 1.5) * 78;
@@ -46,11 +46,11 @@ const seatX = (seat) => MIDDLE + (seat - 1.5) * 78;
 /** Who comes when, from where, and how they look. The first one was there before. */
 const FRIENDS = [
   { at: 1.85, from: [-70, 330], material: 'navy' },
-  { at: -0.5, material: 'accent' },
+  { at: -0.6, material: 'accent' },
   { at: 1.25, from: [790, 40], material: 'light' },
   { at: 2.3, from: [800, 330], material: 'accent' },
 ];
-const FLIGHT = 0.75;
+const FLIGHT = 0.85;
 
 /** The stadium from within: the roof opens over the match, the pitch rises towards its far side. */
 const ROOF = { y: -70, rx: 430, ry: 428 };
@@ -118,36 +118,39 @@ const thread = (points) =>
     )
     .join('');
 
-function seat(t, index) {
-  const { at, from, material } = FRIENDS[index];
+const FREE =
+  '<g stroke="#A9C4FF" stroke-opacity="0.7" stroke-linecap="round"><circle r="29" stroke-width="1.600" stroke-dasharray="5.600 6.546"/><path d="M0-7V7M-7 0H7" stroke-width="2.200"/></g>';
+
+const seat = (t, { at }, index) =>
+  place(
+    seatX(index),
+    SEATS_Y,
+    {},
+    '<circle r="37" fill="#0A1440" opacity="0.5"/>',
+    `<g opacity="${1 - between(t, at + FLIGHT / 3, at + FLIGHT)}">${FREE}</g>`,
+  );
+
+function friend(t, { at, from, material }, index) {
+  if (t < at) return '';
   const [x, y] = [seatX(index), SEATS_Y];
   const [fromX, fromY] = from ?? [x, y];
-  const flight = from ? easeBoth(between(t, at, at + FLIGHT)) : 1;
-  const landed = between(t, at + FLIGHT - 0.1, at + FLIGHT + 0.35);
-  const ripple = between(t, at + FLIGHT - 0.05, at + FLIGHT + 0.6);
-  const free = `<circle r="29" stroke="#A9C4FF" stroke-opacity="0.7" stroke-width="1.6" stroke-dasharray="5.600 6.546" stroke-linecap="round"/><path d="M0-7V7M-7 0H7" stroke="#A9C4FF" stroke-opacity="0.7" stroke-width="2.200" stroke-linecap="round"/>`;
-  const rings =
-    ripple > 0 && ripple < 1
-      ? `<circle r="${30 + 34 * ease(ripple)}" stroke="#A9C4FF" stroke-width="2" opacity="${0.7 * (1 - ripple)}"/>`
-      : '';
-  const path = (part) => [
-    fromX + (x - fromX) * part,
-    fromY + (y - fromY) * part - Math.sin(part * Math.PI) * 40,
-  ];
-  const socket = '<circle r="37" fill="#0A1440" opacity="0.5"/>';
-  if (flight === 0) return place(x, y, {}, socket, free);
+  const onTheWay = (moment) => {
+    const part = ease(between(moment, at, at + FLIGHT));
+    return [fromX + (x - fromX) * part, fromY + (y - fromY) * part];
+  };
+  const landed = between(t, at + FLIGHT - 0.15, at + FLIGHT + 0.3);
+  const ripple = between(t, at + FLIGHT - 0.1, at + FLIGHT + 0.55);
   return [
-    place(x, y, {}, socket),
-    place(x, y, { opacity: 1 - flight }, free),
-    place(x, y, {}, rings),
-    flight < 1
-      ? thread(
-          Array.from({ length: 8 }, (_, i) => path(easeBoth(between(t - 0.06 - i * 0.03, at, at + FLIGHT)))),
-        )
-      : '',
     place(
-      ...path(flight),
-      { scale: 0.9 + 0.1 * (landed > 0 ? arrive(landed) : 0) },
+      x,
+      y,
+      { opacity: ripple > 0 ? 0.7 * (1 - ripple) : 0 },
+      `<circle r="${30 + 34 * ease(ripple)}" stroke="#A9C4FF" stroke-width="2"/>`,
+    ),
+    from ? thread(Array.from({ length: 8 }, (_, i) => onTheWay(t - 0.05 - i * 0.025))) : '',
+    place(
+      ...onTheWay(t),
+      { scale: 0.9 + 0.1 * arrive(landed) },
       player(32, material, landed > 0 ? ONLINE : undefined),
     ),
   ].join('');
@@ -206,7 +209,7 @@ function talk(t) {
       line(-26, -7, 52, { height: 7, opacity: 0.9 }),
       line(-26, 9, 32, { height: 7, opacity: 0.45 }),
     ),
-    place(570, 72 + float(t, 1.4, 6), appear(t, 3.4), badge(14, signs.check)),
+    place(570, 72 + float(t, 1.4, 6), appear(t, 3.5), badge(14, signs.check)),
   ].join('');
 }
 
@@ -233,8 +236,9 @@ export function introFrame(t) {
     <circle cx="${MIDDLE}" cy="${CARD.y}" r="330" fill="url(#glow)" opacity="${0.35 + 0.65 * power}"/>
     <g transform="translate(0 ${float(t, 1.2, 4)})">
       ${match(t)}
-      ${FRIENDS.map((_, i) => seat(t, i)).join('')}
-      ${place(seatX(3) + 25, SEATS_Y - 27, appear(t, 3.6), star(24))}
+      ${FRIENDS.map((who, i) => seat(t, who, i)).join('')}
+      ${FRIENDS.map((who, i) => friend(t, who, i)).join('')}
+      ${place(seatX(3) + 25, SEATS_Y - 27, appear(t, 3.7), star(24))}
     </g>
     ${talk(t)}</svg>`;
 }
