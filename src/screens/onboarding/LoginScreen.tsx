@@ -41,7 +41,7 @@ export function LoginScreen() {
           pointerEvents="none"
           colors={['rgba(11,15,30,0)', 'rgba(11,15,30,0.85)', 'rgba(11,15,30,0.95)']}
           locations={[0, 0.1, 0.2]}
-          style={StyleSheet.absoluteFill}
+          style={styles.shade}
         />
         <KinnetLogo />
         <Text center size={TextSize.Size1}>
@@ -72,5 +72,6 @@ export function LoginScreen() {
 const styles = StyleSheet.create({
   screen: { flex: 1, justifyContent: 'flex-end' },
   content: { padding: DimensionSpace.Medium, paddingBottom: DimensionSpace.Macro },
+  shade: { ...StyleSheet.absoluteFill, top: -DimensionSpace.Largest },
   buttons: { marginTop: DimensionSpace.Large },
 });
