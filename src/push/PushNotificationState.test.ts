@@ -8,6 +8,8 @@ import * as permission from '#/platform/pushPermission';
 import { deviceStorage } from '#/platform/storage';
 import { Environment } from '#/platform/tovakMobileModule';
 import { signInState, Tolva } from '#/state';
+import type { MetricClient } from '#/telemetry/MetricClient';
+import { metricClientState } from '#/telemetry/metricClientState';
 import { createVeskClient, veskClientState } from '#/telemetry/veskClientState';
 import { pushNotificationState, type PushReminderState } from './PushNotificationState';
 
@@ -34,6 +36,7 @@ async function setUp(reminder: Partial<PushReminderState> = {}) {
   tolva.addExternalSingletonState(tovakBindingsState, bindings);
   tolva.addExternalSingletonState(appNativeConfigState, { environment: Environment.Dev });
   tolva.addExternalSingletonState(appLocalConfigState, new AppConfigState());
+  tolva.addExternalSingletonState(metricClientState, { addEvent: () => {} } as unknown as MetricClient);
   const client = createVeskClient(tolva);
   const settings = jest.spyOn(client, 'triggerSettings').mockImplementation();
   tolva.addExternalSingletonState(veskClientState, client);
