@@ -8,6 +8,10 @@ import { currentToastState } from '#/overlays/toastQueue';
 import { Tolva, TolvaRoot } from '#/state';
 import { useLogin } from './useLogin';
 
+// A sign-in without an answer would keep its timer running after the tests.
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
 function setUp() {
   const tolva = new Tolva();
   const logins: { bypassLoginPage?: boolean }[] = [];
@@ -58,7 +62,6 @@ test.each([
 });
 
 test('while one has no answer another may start, which the first one no longer disturbs', async () => {
-  jest.useFakeTimers();
   jest.spyOn(console, 'error').mockImplementation();
   const { tolva, result, logins, press, failWith, toast } = setUp();
   press(false);
@@ -76,7 +79,6 @@ test('while one has no answer another may start, which the first one no longer d
   expect([result.current.isBusy, toast()]).toEqual([true, undefined]);
   await failWith(new Error('broken'), 1);
   expect([result.current.isBusy, toast()]).toEqual([false, expect.any(String)]);
-  jest.useRealTimers();
 });
 
 test('a failure does not follow the user into the app', async () => {
