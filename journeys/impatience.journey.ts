@@ -33,6 +33,7 @@ test('a double tap answers one friend request, not the next one too', async () =
     await button(page, 'acceptCTA')
       .nth(count - 1)
       .waitFor();
+    await waitUntil(() => social.list('yuzu', 'received').size === count);
   };
   let left = askers.length;
   for (const [name, reducedMotion] of [
@@ -50,7 +51,6 @@ test('a double tap answers one friend request, not the next one too', async () =
   }
   await tapTwice(button(page, 'acceptCTA').first(), 350, button(page, 'declineCTA').first());
   await waitForRequests(1);
-  await waitUntil(() => social.list('yuzu', 'received').size === 1);
 });
 
 test('a double tap on "Add friend" leaves the request sent', async () => {

@@ -13,14 +13,21 @@ export function element<Tag extends keyof HTMLElementTagNameMap>(
 }
 
 /** A dialog takes no tap that was still meant for the page under it. */
+const SETTLING_MS = 450;
 const SETTLING = `
-  dialog > * { animation: settle 450ms; }
+  dialog > * { animation: settle ${SETTLING_MS}ms; }
   @keyframes settle { from, to { pointer-events: none; } }
 `;
 
 /** Draws over the page, where the app's own styles don't reach. Hands back what takes it away. */
 export function showOverlay(styles: string, content: HTMLElement): () => void {
   const host = element('div');
+  const settledAt = performance.now() + SETTLING_MS;
+  // Made in time, but told of late by a busy machine. Keys are not counted as clicks.
+  const dropEarlyTap = (event: MouseEvent) => {
+    if (event.detail && event.timeStamp < settledAt) event.stopPropagation();
+  };
+  host.addEventListener('click', dropEarlyTap, { capture: true });
   host.attachShadow({ mode: 'open' }).append(element('style', { textContent: styles + SETTLING }), content);
   document.body.append(host);
   return () => host.remove();
