@@ -3,11 +3,14 @@
  * slowed 4 times: the share of the time in which the page can't answer since its thread is busy, its longest task, and
  * the frames drawn while the list scrolls, as a share of those of an empty page. The goals, on the slowed one: busy
  * less than 20 % of the time at rest and 60 % while scrolling, no task over 100 ms. Rounds begin with a minute, when the
- * order changes most, above all amid the list. Run it alone: whatever else the machine does counts as well.
+ * order changes most, above all amid the list, and wait for one at which the machine is idle. Busy time is that on the
+ * wall, and behind it the processor's alone.
  * Of the page that `npm start` has built: KINNET_CHROMIUM=$(which chromium) npx tsx bench/crowd.ts
  */
 import type { CDPSession, Page } from 'playwright-core';
 import { Kinnet, signIn } from '../journeys/kinnet';
+import { isMachineIdle, SAMPLE_MS } from './idleMachine';
+import { followPageThread } from './pageThread';
 
 const SLOWDOWNS = [1, 4];
 const ROUND_MS = 10_000;
@@ -41,10 +44,11 @@ const getLongestTaskMs = (page: Page) =>
     return longest;
   }, ROUND_MS);
 
-/** For how long the page's thread has been in tasks so far, by the clock on the wall. */
-async function getBusyMs(devTools: CDPSession): Promise<number> {
-  const { metrics } = await devTools.send('Performance.getMetrics');
-  return 1000 * (metrics.find(({ name }) => name === 'TaskDuration')?.value ?? NaN);
+async function waitForIdleMinute(): Promise<void> {
+  do {
+    const untilNext = MINUTE_MS - ((Date.now() + SAMPLE_MS) % MINUTE_MS);
+    await new Promise((resolve) => setTimeout(resolve, untilNext));
+  } while (!(await isMachineIdle()));
 }
 
 /** Drags the list up again and again for a round, as fast on a slow page as on a quick one; gives the frames drawn. */
@@ -86,27 +90,28 @@ async function main() {
   await page.waitForTimeout(SETTLE_MS);
 
   const devTools = await page.context().newCDPSession(page);
-  await devTools.send('Performance.enable', { timeDomain: 'timeTicks' });
-  const measure = async (name: string, runRound: () => Promise<number | void>) => {
-    await page.waitForTimeout(MINUTE_MS - (Date.now() % MINUTE_MS));
-    const busyBefore = await getBusyMs(devTools);
+  const readThread = await followPageThread(page);
+  const slowDown = (rate: number) => devTools.send('Emulation.setCPUThrottlingRate', { rate });
+  const measure = async (rate: number, name: string, runRound: () => Promise<number | void>) => {
+    await waitForIdleMinute();
+    await slowDown(rate);
+    const before = await readThread();
     const frames = await runRound();
-    const busy = ((await getBusyMs(devTools)) - busyBefore) / ROUND_MS;
+    const now = await readThread();
+    const busy = percent((now.wallMs - before.wallMs) / ROUND_MS);
+    const processor = percent((now.processorMs - before.processorMs) / ROUND_MS);
     const longest = await getLongestTaskMs(page);
+    // A slowed page keeps the machine busy.
+    await slowDown(1);
     const tasks = longest > 0 ? `longest task ${longest.toFixed(0)} ms` : 'no task over 50 ms';
     const drawn = frames ? `, ${percent(frames / emptyFrames)} of the frames` : '';
-    console.log(`${name}: busy ${percent(busy)} of the time, ${tasks}${drawn}`);
+    console.log(`${rate}x, ${name}: busy ${busy} of the time (processor ${processor}), ${tasks}${drawn}`);
   };
-  const slowDown = (rate: number) => devTools.send('Emulation.setCPUThrottlingRate', { rate });
   const rest = () => page.waitForTimeout(ROUND_MS);
+  for (const rate of SLOWDOWNS) await measure(rate, 'at rest', rest);
   for (const rate of SLOWDOWNS) {
-    await slowDown(rate);
-    await measure(`${rate}x, at rest`, rest);
-  }
-  for (const rate of SLOWDOWNS) {
-    await slowDown(rate);
-    await measure(`${rate}x, scrolling`, () => scroll(page, devTools));
-    await measure(`${rate}x, at rest amid the list`, rest);
+    await measure(rate, 'scrolling', () => scroll(page, devTools));
+    await measure(rate, 'at rest amid the list', rest);
   }
   await kinnet.stop();
 }

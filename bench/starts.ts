@@ -1,15 +1,19 @@
 /**
  * How long a person waits for the sign-in screen after the first opening of the page, and for their friends after a
  * later one, with a small world and with 2,000 friends: medians, on a processor as it is and slowed down. Beside them an
- * almost empty app on the same libraries, which no work of ours can undercut. Run it alone.
+ * almost empty app on the same libraries, which no work of ours can undercut. Each start waits for an idle machine. In
+ * brackets: for how long the page's thread had the processor by then.
  * Of the page that `npm start` has built: KINNET_CHROMIUM=$(which chromium) npx tsx bench/starts.ts
  */
 import { execFileSync } from 'node:child_process';
 import { join } from 'node:path';
 import type { Page } from 'playwright-core';
 import { Kinnet, signIn } from '../journeys/kinnet';
+import { waitForIdleMachine } from './idleMachine';
+import { followPageThread } from './pageThread';
 
 const STARTS = 7;
+const SETTLE_MS = 500;
 const SLOWDOWNS = [1, 4, 6];
 const EMPTY_APP = join(__dirname, 'emptyApp');
 const EMPTY_PAGE = join(__dirname, '../dist/emptyApp');
@@ -43,35 +47,57 @@ async function slowDown(page: Page, rate: number): Promise<void> {
   await devTools.send('Emulation.setCPUThrottlingRate', { rate });
 }
 
+interface Start {
+  shownMs: number;
+  processorMs: number;
+}
+
 const median = (values: number[]): string => values.sort((a, b) => a - b)[values.length >> 1]!.toFixed(0);
+const summarise = (starts: Start[]): string =>
+  `${median(starts.map(({ shownMs }) => shownMs))} (${median(starts.map(({ processorMs }) => processorMs))})`;
+
+/** Called before the page is loaded; what it hands back waits for the frame that is watched for. */
+async function beginStart(page: Page, rate: number): Promise<() => Promise<Start>> {
+  await waitForIdleMachine();
+  await slowDown(page, rate);
+  const readThread = await followPageThread(page);
+  return async () => {
+    const shownMs = await page.evaluate(() => window.shownAt);
+    const { processorMs } = await readThread();
+    // A slowed page keeps the machine busy.
+    await slowDown(page, 1);
+    return { shownMs, processorMs };
+  };
+}
 
 /** Each start is that of a browser that has never seen the page. */
 async function measureFirst(kinnet: Kinnet, selector: string, rate: number): Promise<string> {
-  const times: number[] = [];
-  for (let start = 0; start < STARTS; start++) {
+  const starts: Start[] = [];
+  while (starts.length < STARTS) {
+    let finish: Awaited<ReturnType<typeof beginStart>> | undefined;
     const prepare = async (page: Page) => {
       await watchFor(selector)(page);
-      await slowDown(page, rate);
+      finish = await beginStart(page, rate);
     };
     const page = await kinnet.open({ prepare });
-    times.push(await page.evaluate(() => window.shownAt));
+    if (finish) starts.push(await finish());
     await page.context().close();
   }
-  return median(times);
+  return summarise(starts);
 }
 
 /** Starts of a browser that has the page's files. */
 async function measureLater(page: Page, rate: number): Promise<string> {
   const { origin } = new URL(page.url());
-  const times: number[] = [];
-  await slowDown(page, rate);
-  for (let start = 0; start < STARTS; start++) {
+  const starts: Start[] = [];
+  while (starts.length < STARTS) {
     await page.goto('about:blank');
+    const finish = await beginStart(page, rate);
     await page.goto(origin, { waitUntil: 'commit' });
-    times.push(await page.evaluate(() => window.shownAt));
-    await page.waitForTimeout(500 * rate);
+    starts.push(await finish());
+    await page.waitForTimeout(SETTLE_MS);
   }
-  return median(times);
+  return summarise(starts);
 }
 
 async function measureFriends(crowd: boolean): Promise<string[]> {
@@ -106,7 +132,7 @@ async function measureEmpty(): Promise<{ first: string[]; later: string[] }> {
 
 async function main() {
   const print = (name: string, times: string[]) =>
-    console.log(`${name.padEnd(42)}${times.map((time) => time.padStart(12)).join('')}`);
+    console.log(`${name.padEnd(42)}${times.map((time) => time.padStart(14)).join('')}`);
   print(
     'Milliseconds on a processor slowed down',
     SLOWDOWNS.map((rate) => `${rate}x`),
