@@ -1,6 +1,6 @@
 import type { Locator, Page } from 'playwright-core';
 import { TestIdCoachMarks, TestIdTabs } from '#/ui/testIds';
-import { Kinnet, look, pressButton, tab, tapTwice } from './kinnet';
+import { Kinnet, look, pressButton, tab, tapTwice, waitUntil } from './kinnet';
 
 let kinnet: Kinnet;
 beforeAll(async () => (kinnet = await Kinnet.start()));
@@ -49,18 +49,27 @@ test('a hint points at its target, also when its screen is still sliding in', as
 });
 
 test("the hint's target acts at once, a toast leads further, and a second sheet leads back to the first", async () => {
-  const page = await kinnet.openAs('juno');
+  const page = await kinnet.openAs('juno', { prepare: ({ clock }) => clock.install() });
   await openCard(page);
   await hint(page).waitFor();
   await star(page).click();
   // The hint has told what favourites are good for; the next one is told by the toast.
   await page.getByText('Added to Favorites').waitFor();
   await hint(page).waitFor({ state: 'detached' });
-  for (const name of ['Remove from Favorites', 'Add to Favorites']) await pressButton(page, name);
-  const toast = page.getByText('Get notified about your favorites');
-  await toast.waitFor();
+  await pressButton(page, 'Remove from Favorites');
   await look(page);
-  await toast.click();
+  // A toast leaves after four seconds, which are long over on a busy machine.
+  await page.clock.pauseAt(Date.now() + 60_000);
+  await pressButton(page, 'Add to Favorites');
+  const toast = page.getByText('Get notified about your favorites');
+  await waitUntil(async () => {
+    await page.clock.runFor(100);
+    return toast.isVisible();
+  });
+  await page.clock.runFor(600);
+  const { x, y } = (await toast.boundingBox())!;
+  await page.mouse.click(x, y);
+  await page.clock.resume();
   await toast.waitFor({ state: 'detached' });
   await page.getByText('Enable notifications').waitFor();
   await page.keyboard.press('Escape');
