@@ -11,6 +11,8 @@ const star = (page: Page) => page.getByTestId(/btn_toggle-favorite-friend$/);
 const hint = (page: Page) => page.getByText('Prioritize your favorite friends');
 
 async function openCard(page: Page) {
+  // The last one may still be sliding away.
+  await star(page).waitFor({ state: 'detached' });
   await page.getByText(FRIEND).first().click();
   await star(page).waitFor();
 }
