@@ -44,6 +44,7 @@ test('a push setting is kept for its user, over a restart and another user', asy
   await openPushSettings();
   await gameInvitesAre(true);
   await changeUser('juno');
+  await tab(page, 'Friends').waitFor();
   await page.reload();
   await openPushSettings();
   await gameInvitesAre(false);
