@@ -29,9 +29,17 @@ test('a button without a handler is not felt', () => {
   expect(haptic).not.toHaveBeenCalled();
 });
 
+test("an iPhone's screen reader presses the button itself, not what lies over its middle", () => {
+  const onPress = jest.fn();
+  render(<Button label="Add" onPress={onPress} />);
+  fireEvent(screen.getByRole('button'), 'accessibilityTap', { nativeEvent: {} });
+  expect(onPress).toHaveBeenCalledTimes(1);
+});
+
 test.each([{ isDisabled: true }, { isLoading: true }])('%j takes no presses and keeps its label', (state) => {
   const onPress = jest.fn();
   render(<Button label="Add" onPress={onPress} {...state} />);
   fireEvent.press(screen.getByText('Add'));
+  fireEvent(screen.getByRole('button'), 'accessibilityTap', { nativeEvent: {} });
   expect(onPress).not.toHaveBeenCalled();
 });

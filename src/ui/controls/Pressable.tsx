@@ -18,15 +18,15 @@ export interface PressableProps extends PlatformPressableProps {
  */
 export function Pressable({ activeOpacity, actsOnce, ...props }: PressableProps) {
   const { onPress, style } = props;
+  const press = (event: GestureResponderEvent) => {
+    if (!props.disabled && !isRepeatedTap(event, props, actsOnce)) onPress?.(event);
+  };
   return (
     <PlatformPressable
       {...props}
-      onPress={
-        onPress &&
-        ((event) => {
-          if (!isRepeatedTap(event, props, actsOnce)) onPress(event);
-        })
-      }
+      onPress={onPress && press}
+      // An iPhone's screen reader would touch the middle, where something else may lie on top. Its types leave out the event.
+      onAccessibilityTap={onPress ? (press as () => void) : undefined}
       style={
         activeOpacity === undefined
           ? style
