@@ -70,6 +70,7 @@ export const PlayerRow = observer(function PlayerRow({
   if (!playerInfo) return null;
 
   const hasEndAction = customCTA !== undefined || (relation !== undefined && endActions.includes(relation));
+  const hasBottomAction = relation !== undefined && bottomActions.includes(relation);
   const isOrvelPersona = toPlayerIdentifiers(tovakPlayerId).playerNetworkId === PlayerNetworkId.Orvel;
   const openCard = () => {
     if (getTelemetryInfoOpenPlayerInfoSheet) {
@@ -93,6 +94,7 @@ export const PlayerRow = observer(function PlayerRow({
   );
   return (
     <Pressable
+      holdsButtons={hasEndAction || hasBottomAction}
       activeOpacity={0.6}
       testID={testID}
       onPress={openCard}

@@ -86,6 +86,7 @@ export const FriendRecommendationCard = observer(function FriendRecommendationCa
       style={[styles.cell, layout.isWide && styles.wideCell]}
     >
       <Pressable
+        holdsButtons
         activeOpacity={0.6}
         testID={MobileDynamicTestId.friendRecommendationRow(tovakPlayerId)}
         onPress={showCard}

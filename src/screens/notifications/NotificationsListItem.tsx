@@ -56,6 +56,7 @@ export function NotificationsListItem({
   const { coreColors } = useTheme().theme;
   return (
     <Pressable
+      holdsButtons
       activeOpacity={0.6}
       disabled={!onPress}
       onPress={onPress}

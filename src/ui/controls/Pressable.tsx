@@ -3,6 +3,7 @@ import {
   type GestureResponderEvent,
   type PressableProps as PlatformPressableProps,
 } from 'react-native';
+import { operatingSystem } from '#/platform/operatingSystem';
 import { isRepeatedTap, noteIdleTouch } from './repeatedTap';
 
 export interface PressableProps extends PlatformPressableProps {
@@ -10,13 +11,15 @@ export interface PressableProps extends PlatformPressableProps {
   activeOpacity?: number;
   /** For what a double tap must not do twice, such as a message, nor undo, such as a choice. */
   actsOnce?: boolean;
+  /** For rows with buttons of their own: an iPhone's screen reader finds none in what it takes for a single thing. */
+  holdsButtons?: boolean;
 }
 
 /**
  * Everything that takes a press is made of this one. A tap acts once: what it brings under the finger takes no press
  * until the finger has left it alone for a moment.
  */
-export function Pressable({ activeOpacity, actsOnce, ...props }: PressableProps) {
+export function Pressable({ activeOpacity, actsOnce, holdsButtons, ...props }: PressableProps) {
   const { onPress, style } = props;
   const press = (event: GestureResponderEvent) => {
     if (!props.disabled && !isRepeatedTap(event, props, actsOnce)) onPress?.(event);
@@ -24,6 +27,7 @@ export function Pressable({ activeOpacity, actsOnce, ...props }: PressableProps)
   return (
     <PlatformPressable
       {...props}
+      accessible={holdsButtons && operatingSystem === 'ios' ? false : props.accessible}
       onPress={onPress && press}
       // An iPhone's screen reader would touch the middle, where something else may lie on top. Its types leave out the event.
       onAccessibilityTap={onPress ? (press as () => void) : undefined}
