@@ -9,6 +9,7 @@ import { usePushNotificationState } from '#/push/PushNotificationState';
 import { AccountScreen, type AccountScreenProps } from '#/screens/account/AccountScreen';
 import { useTolva } from '#/state';
 import { Pressable } from '#/ui/controls/Pressable';
+import { Coverable } from '#/ui/frames/Coverable';
 import { useWhenIdle } from '#/ui/hooks/useWhenIdle';
 import { ModalOverlay } from '#/ui/modals/ModalOverlay';
 import { SheetOverlay } from '#/ui/sheets/SheetOverlay';
@@ -30,13 +31,15 @@ export function MainStack() {
   }, [push]);
   return (
     <>
-      <Stack.Navigator screenOptions={{ headerShown: false }}>
-        <Stack.Screen name={ScreenName.DrawerContainer} component={DrawerContainer} />
-        <Stack.Group screenOptions={{ presentation: 'card' }}>
-          {allSubScreens(Stack)}
-          {allDevSubScreens(Stack, tolva)}
-        </Stack.Group>
-      </Stack.Navigator>
+      <Coverable isBelowSheets>
+        <Stack.Navigator screenOptions={{ headerShown: false }}>
+          <Stack.Screen name={ScreenName.DrawerContainer} component={DrawerContainer} />
+          <Stack.Group screenOptions={{ presentation: 'card' }}>
+            {allSubScreens(Stack)}
+            {allDevSubScreens(Stack, tolva)}
+          </Stack.Group>
+        </Stack.Navigator>
+      </Coverable>
       <SheetOverlay />
       <ToastOverlay />
       <ModalOverlay />

@@ -1,6 +1,7 @@
 import { createStackNavigator } from '#/platform/stackNavigator';
 import { getOnboardingVariant, onboardingPages } from '#/screens/onboarding/flow/onboardingVariant';
 import { useTolva } from '#/state';
+import { Coverable } from '#/ui/frames/Coverable';
 import { AppBackground } from '#/ui/theme/AppBackground';
 import { onboardingSubScreens } from './routes';
 
@@ -11,12 +12,14 @@ export function OnboardingFlow() {
   const [firstPage] = onboardingPages[getOnboardingVariant(useTolva())];
   return (
     <AppBackground>
-      <Stack.Navigator
-        initialRouteName={firstPage}
-        screenOptions={{ headerShown: false, animation: 'slide_from_right', gestureEnabled: false }}
-      >
-        {onboardingSubScreens(Stack)}
-      </Stack.Navigator>
+      <Coverable>
+        <Stack.Navigator
+          initialRouteName={firstPage}
+          screenOptions={{ headerShown: false, animation: 'slide_from_right', gestureEnabled: false }}
+        >
+          {onboardingSubScreens(Stack)}
+        </Stack.Navigator>
+      </Coverable>
     </AppBackground>
   );
 }

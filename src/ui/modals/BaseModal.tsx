@@ -55,7 +55,7 @@ export function BaseModal({ isVisible, onClose, testID, children }: BaseModalPro
           onPress={pressBeside}
         />
       </Animated.View>
-      <View pointerEvents="box-none" style={styles.center}>
+      <View pointerEvents="box-none" style={styles.center} onAccessibilityEscape={onClose}>
         <Animated.View style={rise}>{children}</Animated.View>
       </View>
     </Modal>

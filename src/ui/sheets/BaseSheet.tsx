@@ -91,7 +91,6 @@ function SheetArea({ children }: { children?: ReactNode }) {
       role="dialog"
       tabIndex={-1}
       accessible={false}
-      accessibilityViewIsModal
       pointerEvents="box-none"
       style={styles.area}
     >

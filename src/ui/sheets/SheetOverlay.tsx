@@ -5,6 +5,7 @@ import { currentSheetState, useSheet, type SheetQueueEntry } from '#/overlays/sh
 import { rememberFocus } from '#/platform/focus';
 import { useTolva, useTolvaGet } from '#/state';
 import { CoachMarkLayer } from '../coachMarks/CoachMarkLayer';
+import { Coverable } from '../frames/Coverable';
 import { useWhenIdle } from '../hooks/useWhenIdle';
 import { BaseSheet } from './BaseSheet';
 import { SheetBackdrop } from './SheetBackdrop';
@@ -19,6 +20,7 @@ export const SheetOverlay = observer(function SheetOverlay() {
   const isShown = sheet !== undefined;
   useEffect(() => (isShown ? rememberFocus() : undefined), [isShown]);
 
+  const closeAll = () => sheets.closeAllSheets();
   const handleClosed = ({ id, options }: SheetQueueEntry) => {
     const current = tolva.getUntracked(currentSheetState);
     // A sheet that left the queue before it slid away has nothing more to close.
@@ -29,20 +31,18 @@ export const SheetOverlay = observer(function SheetOverlay() {
 
   if (!isShown && !isDrawnAhead) return null;
   return (
-    // A coach mark's bubble may reach out of its sheet.
-    <CoachMarkLayer>
-      <BottomSheetModalProvider>
-        <SheetBackdrop
-          isShown={isShown}
-          isDimmed={!sheet?.options.skipBackgroundFade}
-          onPress={() => sheets.closeAllSheets()}
-        />
-        {sheet && (
-          <BaseSheet key={sheet.id} options={sheet.options} onClose={() => handleClosed(sheet)}>
-            {sheet.component()}
-          </BaseSheet>
-        )}
-      </BottomSheetModalProvider>
-    </CoachMarkLayer>
+    <Coverable onAccessibilityEscape={closeAll}>
+      {/* A coach mark's bubble may reach out of its sheet. */}
+      <CoachMarkLayer>
+        <BottomSheetModalProvider>
+          <SheetBackdrop isShown={isShown} isDimmed={!sheet?.options.skipBackgroundFade} onPress={closeAll} />
+          {sheet && (
+            <BaseSheet key={sheet.id} options={sheet.options} onClose={() => handleClosed(sheet)}>
+              {sheet.component()}
+            </BaseSheet>
+          )}
+        </BottomSheetModalProvider>
+      </CoachMarkLayer>
+    </Coverable>
   );
 });

@@ -1,0 +1,31 @@
+import { observer } from 'mobx-react-lite';
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { appInternetState } from '#/device/appStatus';
+import { useSheet } from '#/overlays/sheetQueue';
+import { useTolvaGet } from '#/state';
+
+interface CoverableProps {
+  isBelowSheets?: boolean;
+  /** The gesture with which an iPhone's screen reader leaves what lies in front. */
+  onAccessibilityEscape?: () => void;
+  children: ReactNode;
+}
+
+/** A layer of the window. A phone's screen reader leaves it out while a sheet or the page without a connection lies over it. */
+export const Coverable = observer(function Coverable({ isBelowSheets, ...props }: CoverableProps) {
+  const hasNetwork = useTolvaGet(appInternetState);
+  const { isSheetShowing } = useSheet();
+  const isCovered = !hasNetwork || (isBelowSheets && isSheetShowing);
+  return (
+    <View
+      {...props}
+      // Otherwise the phone's own view comes and goes with what follows, and takes down the screens within.
+      collapsable={false}
+      accessibilityElementsHidden={isCovered}
+      importantForAccessibility={isCovered ? 'no-hide-descendants' : 'auto'}
+      pointerEvents="box-none"
+      style={StyleSheet.absoluteFill}
+    />
+  );
+});
