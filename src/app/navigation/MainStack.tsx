@@ -58,6 +58,7 @@ function DrawerContainer() {
         // The navigator's own way out takes an impatient finger's second tap. The drawer covers it with another.
         drawerStyle: styles.drawer,
         overlayStyle: styles.overlay,
+        overlayAccessibilityLabel: __('BUTTON_CLOSE'),
       }}
       drawerContent={({ navigation }) => (
         <AccountDrawer navigation={navigation} rootNavigation={rootNavigation} />
@@ -89,7 +90,8 @@ function AccountDrawer(navigations: AccountScreenProps) {
 
 const styles = StyleSheet.create({
   drawer: { width: '100%', backgroundColor: 'transparent' },
-  overlay: { pointerEvents: 'none' },
+  // It only dims: no room is left for its button, which screen readers would find beside the drawer's own.
+  overlay: { pointerEvents: 'none', paddingStart: '100%' },
   row: { flex: 1, flexDirection: 'row' },
   panel: { width: 360, flexShrink: 1 },
   beside: { flex: 1, minWidth: 56 },
