@@ -1,4 +1,5 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { AccessibilityInfo } from 'react-native';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { Icons } from '#/base/icons';
 import { SheetId } from '#/base/routeNames';
@@ -43,6 +44,17 @@ test('a press meant for what a toast has just covered does nothing', () => {
   act(() => jest.advanceTimersByTime(500));
   fireEvent.press(screen.getByText('go'));
   expect(action).toHaveBeenCalledTimes(1);
+});
+
+test("a toast is told to a phone's screen reader when it comes", () => {
+  const announce = jest.spyOn(AccessibilityInfo, 'announceForAccessibility').mockClear();
+  renderToasts((tolva) => {
+    showErrorToast(tolva, { title: 'first', message: 'more' });
+    showErrorToast(tolva, { title: 'second' });
+  });
+  expect(announce.mock.calls).toEqual([['first\nmore']]);
+  act(() => jest.advanceTimersByTime(3250));
+  expect(announce).toHaveBeenLastCalledWith('second');
 });
 
 const openSheet = (tolva: Tolva) => void tolva.get(sheetState).showSheet(SheetId.PlayerInfo, () => <></>);

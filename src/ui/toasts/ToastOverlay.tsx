@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite';
 import { useEffect, useState, type ReactNode } from 'react';
-import { StyleSheet } from 'react-native';
+import { AccessibilityInfo, StyleSheet } from 'react-native';
 import Animated, {
   type DerivedValue,
   useAnimatedStyle,
@@ -43,6 +43,7 @@ const ToastPresenter = observer(function ToastPresenter({
   const [isAtTop, setAtTop] = useState(isSheetShowing);
   if (isSheetShowing && !isAtTop) setAtTop(true);
   const { id, timeoutMs, content } = toast;
+  const { title, message } = content;
 
   useEffect(() => {
     const hiding = setTimeout(() => setVisible(false), timeoutMs);
@@ -53,6 +54,11 @@ const ToastPresenter = observer(function ToastPresenter({
       clearTimeout(closing);
     };
   }, [closeToast, id, timeoutMs]);
+
+  useEffect(() => {
+    // A browser speaks alerts by itself.
+    AccessibilityInfo.announceForAccessibility([title, message].filter(Boolean).join('\n'));
+  }, [title, message]);
 
   const Content = toast.isSimple ? ToastSimple : Toast;
   return (
