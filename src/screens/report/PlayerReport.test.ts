@@ -3,7 +3,8 @@ import { tovakBindingsState } from '#/bridge/tovakBindingsState';
 import { PlayerNetworkId } from '#/data/playerIdentity';
 import type { PlayerInfo } from '#/data/players/PlayerInfo';
 import { appNativeConfigState, Environment } from '#/device/environment';
-import { Tolva } from '#/state';
+import { toastQueueState } from '#/overlays/toastQueue';
+import { signInState, Tolva } from '#/state';
 import { MetricClient } from '#/telemetry/MetricClient';
 import { metricClientState } from '#/telemetry/metricClientState';
 import { LocationType, PlayerReport, ReportStep } from './PlayerReport';
@@ -42,7 +43,7 @@ function setUp({ status = 200, body = {}, accessToken = 'token' } = {}) {
     };
     return [/mutation (\w+)/.exec(query)?.[1], variables.input];
   };
-  return { report, post, sent, measured };
+  return { tolva, report, post, sent, measured };
 }
 afterEach(() => jest.restoreAllMocks());
 
@@ -119,6 +120,24 @@ test.each([
   expect(report.currentStep).toBe(ReportStep.Error);
   expect(measured).toEqual(expected);
   expect(post).toHaveBeenCalledTimes(expected.length ? 1 : 0);
+});
+
+test('a report that fails tells so by a toast once its screen is closed, and only to its sender', async () => {
+  const { tolva, report } = setUp({ status: 500 });
+  report.setReason(Harassment);
+  const closeScreen = report.show();
+  await report.submitReport('chat');
+  expect(tolva.get(toastQueueState)).toHaveLength(0);
+
+  const fail = async (meanwhile = () => {}) => {
+    report.currentStep = ReportStep.Confirming;
+    const sending = report.submitReport('chat');
+    meanwhile();
+    await sending;
+    return tolva.get(toastQueueState).length;
+  };
+  expect(await fail(closeScreen)).toBe(1);
+  expect(await fail(() => tolva.get(signInState).end())).toBe(0);
 });
 
 test('back retraces the steps and keeps the form; harassment goes back straight to the reasons', () => {

@@ -1,8 +1,11 @@
 import { makeAutoObservable, runInAction } from 'mobx';
+import type { Disposer } from '#/base/Disposers';
 import { errorAlertHandler } from '#/base/errorHandler';
 import type { PlayerInfo } from '#/data/players/PlayerInfo';
 import { getCurrentLocale } from '#/i18n/locale';
-import type { Tolva } from '#/state';
+import { __ } from '#/i18n/translate';
+import { showErrorToast } from '#/overlays/showToast';
+import { signInState, type Tolva } from '#/state';
 import { contentSourceLookup, ReportCategory, ReportGroup, sendReport } from './sendReport';
 
 export enum ReportStep {
@@ -33,6 +36,7 @@ export class PlayerReport {
   currentStep = ReportStep.SelectingReason;
   form: ReportForm = {};
   isSubmitting = false;
+  private isShown = false;
   /** The steps that were left forwards, newest last. */
   private readonly stepHistory: ReportStep[] = [];
 
@@ -41,11 +45,19 @@ export class PlayerReport {
     /** The player's account on the publisher's own network. */
     readonly player: PlayerInfo,
   ) {
-    makeAutoObservable<this, 'tolva' | 'stepHistory'>(
+    makeAutoObservable<this, 'tolva' | 'stepHistory' | 'isShown'>(
       this,
-      { tolva: false, player: false, stepHistory: false },
+      { tolva: false, player: false, stepHistory: false, isShown: false },
       { deep: false },
     );
+  }
+
+  /** Call it while a screen tells how the report fares. A failure after that is told by a toast. */
+  show(): Disposer {
+    this.isShown = true;
+    return () => {
+      this.isShown = false;
+    };
   }
 
   get canStepBack(): boolean {
@@ -81,6 +93,7 @@ export class PlayerReport {
     const send = this.getSender(chatId);
     if (!send || this.isSubmitting) return;
     this.isSubmitting = true;
+    const isCurrent = this.tolva.get(signInState).hold();
     let outcome = ReportStep.Success;
     try {
       await send();
@@ -88,6 +101,9 @@ export class PlayerReport {
       const isAboutChat = this.form.location === LocationType.Chat;
       errorAlertHandler(error, isAboutChat ? 'Failed to report chat' : 'Failed to report profile');
       outcome = ReportStep.Error;
+      if (!this.isShown && isCurrent()) {
+        showErrorToast(this.tolva, { title: __('TOVAK-MOBILE_REPORT_PLAYER-SUBMIT-REPORT_FAIL_TITLE') });
+      }
     }
     runInAction(() => {
       this.isSubmitting = false;

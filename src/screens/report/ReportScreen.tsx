@@ -1,6 +1,6 @@
 import { useNavigation } from '@react-navigation/native';
 import { observer } from 'mobx-react-lite';
-import { useEffect, useState, type ComponentType } from 'react';
+import { useEffect, useLayoutEffect, useState, type ComponentType } from 'react';
 import { Icons } from '#/base/icons';
 import { ScreenName } from '#/base/routeNames';
 import type { PlayerInfo } from '#/data/players/PlayerInfo';
@@ -58,6 +58,13 @@ const ReportFlow = observer(function ReportFlow({ player }: { player: PlayerInfo
   const { data: conversation } = useOneToOneConversation(player.tovakPlayerId);
   const { currentStep, canStepBack, isSubmitting } = report;
   useEffect(() => tolva.getUntracked(currentScrollToTopState)?.scrollToTop(), [tolva, currentStep]);
+
+  useLayoutEffect(
+    // A swipe would throw away what the arrow only takes back by a step.
+    () => navigation.setOptions({ gestureEnabled: !canStepBack }),
+    [navigation, canStepBack],
+  );
+  useEffect(() => report.show(), [report]);
 
   const close = () => navigation.goBack();
   const goBack = () => {
