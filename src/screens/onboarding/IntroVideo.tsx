@@ -1,12 +1,13 @@
 import { useEventListener } from 'expo';
 import { useVideoPlayer, VideoView } from 'expo-video';
+import { observer } from 'mobx-react-lite';
 import { useEffect, useState } from 'react';
 import { Image, StyleSheet } from 'react-native';
 import { useReducedMotion } from 'react-native-reanimated';
 import background from '#assets/backgrounds/splash_bg.png';
 import intro from '#assets/videos/Video.mp4';
 import { appStateStatus } from '#/device/appStatus';
-import { useTolvaChangeCallback } from '#/state';
+import { useTolvaChangeCallback, useTolvaGet } from '#/state';
 import { FadeInFadeOut } from '#/ui/primitives/FadeInFadeOut';
 
 /** A film that comes sooner needs no picture before it, which would only flash. */
@@ -21,10 +22,11 @@ interface IntroVideoProps {
  * Plays once behind the login screen, again after each return to the app. Its last picture stands in for it while it
  * loads, and stays when it has ended. Who wants less motion sees that picture alone.
  */
-export function IntroVideo({ isPaused, onLoaded }: IntroVideoProps) {
+export const IntroVideo = observer(function IntroVideo({ isPaused, onLoaded }: IntroVideoProps) {
   const isStill = useReducedMotion();
   const [isShown, setShown] = useState(!isStill);
   const [isLoaded, setLoaded] = useState(false);
+  const [isReady, setReady] = useState(false);
   const [isLate, setLate] = useState(false);
   const player = useVideoPlayer(intro, (created) => {
     created.muted = true;
@@ -33,6 +35,7 @@ export function IntroVideo({ isPaused, onLoaded }: IntroVideoProps) {
 
   useEventListener(player, 'playToEnd', () => setShown(false));
   useEventListener(player, 'statusChange', ({ status }) => {
+    setReady(status === 'readyToPlay');
     if (status === 'readyToPlay') {
       setLoaded(true);
       onLoaded();
@@ -48,11 +51,13 @@ export function IntroVideo({ isPaused, onLoaded }: IntroVideoProps) {
     [player, isStill],
     appStateStatus,
   );
+  const isInFront = useTolvaGet(appStateStatus) === 'active';
   useEffect(() => {
-    // Browsers complain when a film that still loads is started and then paused.
-    if (isLoaded && isShown && !isPaused) player.play();
-    else player.pause();
-  }, [player, isLoaded, isPaused, isShown]);
+    if (isPaused || !isShown) player.pause();
+    // Phones stop the film when the app is left, and may have to load it again. Browsers complain when one that still
+    // loads is started and then paused.
+    else if (isReady && isInFront) player.play();
+  }, [player, isReady, isInFront, isPaused, isShown]);
 
   useEffect(() => {
     const timer = setTimeout(() => setLate(true), SHORT_WAIT_MS);
@@ -76,7 +81,7 @@ export function IntroVideo({ isPaused, onLoaded }: IntroVideoProps) {
       </FadeInFadeOut>
     </>
   );
-}
+});
 
 const styles = StyleSheet.create({
   fill: { ...StyleSheet.absoluteFill, width: '100%', height: '100%' },
