@@ -10,7 +10,9 @@ import {
   useNavigationBuilder,
   useTheme,
 } from '@react-navigation/native';
+import { useEffect, useEffectEvent } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { onBackKey } from './backKey';
 
 type State = StackNavigationState<ParamListBase>;
 type StackProps = DefaultNavigatorOptions<
@@ -25,8 +27,15 @@ type StackProps = DefaultNavigatorOptions<
 
 /** Shows the last screen and keeps those below it. The library's own stack brings a header that no screen here has. */
 function Stack(props: StackProps) {
-  const { state, descriptors, render } = useNavigationBuilder(StackRouter, props);
+  const { state, descriptors, navigation, render } = useNavigationBuilder(StackRouter, props);
   const { colors } = useTheme();
+  const goBack = useEffectEvent(() => {
+    if (state.index === 0) return false;
+    navigation.goBack();
+    return true;
+  });
+  // As a phone does by itself, when no screen has a way back of its own.
+  useEffect(() => onBackKey(() => goBack()), []);
   return render(
     <View style={styles.stack}>
       {state.routes.map(({ key }, index) => {
