@@ -141,7 +141,9 @@ export class PuzzlePlay {
       }
     };
     runInAction(() => (this.decision = decision));
-    void keepTrying(this.tolva, isWanted, () => this.calls.take(tell));
+    // The server's clock runs until it hears of the win: a long pause would spoil the player's time.
+    const isUrgent = kind === 'solve';
+    void keepTrying(this.tolva, isWanted, () => this.calls.take(tell), isUrgent);
   }
 }
 

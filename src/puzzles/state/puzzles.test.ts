@@ -302,6 +302,18 @@ describe('what a player does at a puzzle', () => {
     expect(state.getPuzzle('p')?.isPaused).toBe(true);
   });
 
+  test('however long a server is down, a win reaches it seconds after its return', async () => {
+    const { play, take } = await open(RUNNING);
+    play.solve('42');
+    await pass();
+    for (let attempt = 1; attempt <= 5; attempt += 1) {
+      await take('SubmitCompleteSolution').fail();
+      await pass(3000);
+    }
+    await take('SubmitCompleteSolution').answer({ correct: true });
+    expect(play.isSolved).toBe(true);
+  });
+
   test('a win that the server refuses for good is not sent again, and the player is told so', async () => {
     const { play, take, toasts, waiting } = await open(RUNNING);
     const refusal = new GrpcError('', GrpcStatus.NOT_FOUND, {});
