@@ -48,8 +48,8 @@ export class PlayerListFragmentStore<T> extends SingletonFragmentStore<PlayerLis
   }
 
   /** Call it before asking for the list. The returned function takes the answer and gives what to show. */
-  expectList(): (entries: Entries<T>) => PlayerList<T> {
-    const applyList = this.players.expectList();
+  expectList(readAgain = () => void this.reseed()): (entries: Entries<T>) => PlayerList<T> {
+    const applyList = this.players.expectList(readAgain);
     return (entries) => {
       const shown = untracked(() => this.get().data) ?? new ObservableSortedItems([], this.compare);
       if (applyList(entries)) shown.replace(this.players.getAll());
