@@ -61,14 +61,22 @@ test('the colour puzzle is left, resumed and won; a friend sees the result arriv
 });
 
 test('without puzzles of its own, the service gets those of the provider, played on their page', async () => {
-  kinnet.server.world.puzzles.types = [];
+  const { puzzles } = kinnet.server.world;
+  puzzles.types = [];
+  jest.spyOn(puzzles, 'submit').mockReturnValueOnce(false);
   const page = await openPuzzles('sable');
   await button(page, 'Power Grid').click();
   const game = page.frameLocator('iframe');
-  await button(game, 'Start').click();
-  await text(page, 'Timer Started').waitFor();
-  await button(game, 'Lamp 1').click();
-  await button(game, 'Lamp 5').click();
+  const solve = async () => {
+    await button(game, 'Start').click();
+    await text(page, 'Timer Started').waitFor();
+    await button(game, 'Lamp 1').click();
+    await button(game, 'Lamp 5').click();
+  };
+  await solve();
+  // After a refusal the game begins anew.
+  await text(page, 'Your solution was not accepted').waitFor();
+  await solve();
   await text(page, 'Friends Leaderboard').waitFor();
   await text(page, 'SableRook').last().waitFor();
   await page.getByTestId(TestIdButtons.goBack).click();

@@ -74,7 +74,8 @@ export class OrvelFriendsFragmentStore extends SingletonFragmentStore<FriendsMap
   async loadData(refreshCards = true): Promise<void> {
     const { userId } = this;
     if (!userId) throw new Error('UserId is missing');
-    const applyAccounts = this.accounts.expectList();
+    const readAgain = () => void this.loadData(false);
+    const applyAccounts = this.accounts.expectList(readAgain);
     const load = (this.latestLoad = Symbol('load'));
     const fragment = this.get();
     this.updateFragments([fragment], {
@@ -82,7 +83,7 @@ export class OrvelFriendsFragmentStore extends SingletonFragmentStore<FriendsMap
       loading: untracked(() => fragment.data === undefined),
     });
     const favorites = this.tolva.get(favoriteFriendsFragmentStoreState);
-    const applyFavorites = favorites.expectList();
+    const applyFavorites = favorites.expectList(readAgain);
     const { Friends } = this.tolva.getUntracked(tovakBindingsState);
     const { data, error } = await runQuery(
       () =>

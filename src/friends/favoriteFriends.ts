@@ -74,7 +74,7 @@ export const [favoriteFriendsFragmentStoreState] = tolvaSingleton({
 export function getIsFavoriteFriend(tolva: Tolva, tovakPlayerId: string): boolean {
   const { orvelPlayerId } = toPlayerIdentifiers(tovakPlayerId);
   if (!orvelPlayerId) return false;
-  return tolva.get(favoriteFriendsFragmentStoreState).get().data?.has(orvelPlayerId) ?? false;
+  return tolva.get(favoriteFriendsFragmentStoreState).has(orvelPlayerId);
 }
 
 export const useIsFavoriteFriend = (tovakPlayerId: string): boolean =>

@@ -109,8 +109,8 @@ test('a friend accepted during a cut of the network has all personas once the li
   expect(friends()).toContain(idOf('b', 'XBOX'));
 });
 
-test('no list that lags behind removes a friend just accepted', async () => {
-  const { store, friends, answer } = await setUp();
+test('no list that lags behind removes a friend just accepted; later it is read once more', async () => {
+  const { store, friends, answer, answers } = await setUp();
   const settle = store.acceptFriend('b', { tovakPlayerId: idOf('b'), createTime: 1 });
   void store.reseed();
   await answer('a', 'fav');
@@ -118,11 +118,25 @@ test('no list that lags behind removes a friend just accepted', async () => {
   settle(true);
   void store.reseed();
   await answer('a', 'fav');
-  await jest.advanceTimersByTimeAsync(20_000);
-  expect(friends()).toContain(idOf('b'));
-  void store.reseed();
+  await jest.advanceTimersByTimeAsync(9000);
+  expect([friends(), answers.length]).toEqual([expect.arrayContaining([idOf('b')]), 0]);
+  await jest.advanceTimersByTimeAsync(1000);
   await answer('a', 'fav');
   expect(friends()).not.toContain(idOf('b'));
+  await jest.advanceTimersByTimeAsync(60_000);
+  expect(answers).toHaveLength(0);
+});
+
+test('a favourite taken back on another device right after it was made is none, however late that is read', async () => {
+  const { tolva, store, answer, answers } = await setUp();
+  await tolva.get(favoriteFriendsFragmentStoreState).addFavoriteFriend(idOf('a'));
+  await jest.advanceTimersByTimeAsync(9000);
+  void store.reseed();
+  await jest.advanceTimersByTimeAsync(1000);
+  await answer('a', 'fav');
+  expect([getIsFavoriteFriend(tolva, idOf('a')), answers.length]).toEqual([true, 1]);
+  await answer('a', 'fav');
+  expect(getIsFavoriteFriend(tolva, idOf('a'))).toBe(false);
 });
 
 test('an answer that comes after the sign-out is dropped', async () => {

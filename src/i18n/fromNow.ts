@@ -74,13 +74,13 @@ export function getFromNow(countPattern: string, units: Units, time: number): Fr
   return { str: units.seconds, nextUpdateMs: untilNextStep(MINUTE_MS) };
 }
 
-/** The text of `getFromNow`, kept current by one timer that fires when the text can change. */
-export function useFromNow(countPattern: string, units: Units, time: number): string {
+/** A text about a time, kept current by one timer that fires when the text can change. */
+export function useLiveText(read: () => FromNow): string {
   const subscribe = useCallback(
     (onChange: () => void) => {
       let timer: ReturnType<typeof setTimeout> | undefined;
       const waitForNextChange = () => {
-        const { nextUpdateMs } = getFromNow(countPattern, units, time);
+        const { nextUpdateMs } = read();
         if (nextUpdateMs === undefined) return;
         timer = setTimeout(() => {
           onChange();
@@ -90,10 +90,14 @@ export function useFromNow(countPattern: string, units: Units, time: number): st
       waitForNextChange();
       return () => clearTimeout(timer);
     },
-    [countPattern, units, time],
+    [read],
   );
-  return useSyncExternalStore(subscribe, () => getFromNow(countPattern, units, time).str);
+  return useSyncExternalStore(subscribe, () => read().str);
 }
+
+/** The text of `getFromNow` as it is by now. */
+export const useFromNow = (countPattern: string, units: Units, time: number): string =>
+  useLiveText(useCallback(() => getFromNow(countPattern, units, time), [countPattern, units, time]));
 
 function getTimeString(text: string, units: Units, template?: string): string {
   if (text === units.seconds || text === units.fiveWeeks) return text;

@@ -10,7 +10,8 @@ export class RateLimiter {
   /** Resolves when the call may be made. */
   async check(): Promise<void> {
     const { maxRequests, milliseconds } = this.rule;
-    const now = Date.now();
+    // Not the time of day: after that was set back, the next call would wait for it to come again.
+    const now = performance.now();
     this.requestTimes = [...this.requestTimes, now].slice(-maxRequests);
     const [oldest = now] = this.requestTimes;
     const waitMs = this.requestTimes.length < maxRequests ? 0 : oldest + milliseconds - now;

@@ -28,14 +28,14 @@ export const playerState = tolvaComputedMap<PlayerStateActionType | undefined>({
     const friends = get(orvelFriendsFragmentStoreState).get().data;
     if (!orvelPlayerId || !friends) return undefined;
     if (getIsOrvelFriend({ get }, tovakPlayerId)) {
-      const isFavorite = get(favoriteFriendsFragmentStoreState).get().data?.has(orvelPlayerId);
+      const isFavorite = get(favoriteFriendsFragmentStoreState).has(orvelPlayerId);
       return isFavorite ? PlayerStateActionType.FavoriteFriend : PlayerStateActionType.Friend;
     }
-    if (get(blockListFragmentStoreState).get().data?.has(orvelPlayerId)) return PlayerStateActionType.Blocked;
-    if (get(sentFriendRequestFragmentStoreState).get().data?.has(orvelPlayerId)) {
+    if (get(blockListFragmentStoreState).has(orvelPlayerId)) return PlayerStateActionType.Blocked;
+    if (get(sentFriendRequestFragmentStoreState).has(orvelPlayerId)) {
       return PlayerStateActionType.FriendRequestSent;
     }
-    if (get(receivedFriendRequestFragmentStoreState).get().data?.has(orvelPlayerId)) {
+    if (get(receivedFriendRequestFragmentStoreState).has(orvelPlayerId)) {
       return PlayerStateActionType.FriendRequestReceived;
     }
     return get(userState).data?.tokenInfo.userId === orvelPlayerId

@@ -36,6 +36,9 @@ export class ListedPlayers<T> {
   /** What the user decided about each player and what still holds, the latest last. */
   private readonly decisions = new Map<string, Decision<T>[]>();
   private holds = new Disposers();
+  /** Whether the applied list contradicted a decision that held. */
+  private isOverruled = false;
+  private readAgain?: () => void;
 
   constructor(
     private readonly signIn: SignIn,
@@ -58,18 +61,24 @@ export class ListedPlayers<T> {
     return this.decisions.has(id);
   }
 
-  /** Call it before asking for the list. The returned function takes the answer, and tells whether it still counts. */
-  expectList(): (entries: Entries<T>) => boolean {
+  /**
+   * Call it before asking for the list. The returned function takes the answer, and tells whether it still counts.
+   * `readAgain` runs once no decision overrules such lists any more, if one did.
+   */
+  expectList(readAgain: () => void): (entries: Entries<T>) => boolean {
+    this.readAgain = readAgain;
     const isCurrent = this.signIn.hold();
     const listNumber = ++this.requestedLists;
     return (entries) => {
       if (!isCurrent() || listNumber < this.appliedList) return false;
       this.appliedList = listNumber;
+      this.isOverruled = false;
       const known = new Map(entries);
       for (const [id, listsByThen] of this.changes) {
         const isHeld = this.isHeld(id);
-        const isOlder = listsByThen >= listNumber || (isHeld && known.has(id) !== this.known.has(id));
-        if (isOlder) put(known, id, this.known.get(id));
+        const isOverruled = isHeld && known.has(id) !== this.known.has(id);
+        this.isOverruled ||= isOverruled;
+        if (isOverruled || listsByThen >= listNumber) put(known, id, this.known.get(id));
         else if (!isHeld) this.changes.delete(id);
       }
       this.known = known;
@@ -102,6 +111,7 @@ export class ListedPlayers<T> {
       // Lists that were asked for until now may still lag behind.
       if (decision.isDone) this.changes.set(id, this.requestedLists);
       this.show(id, this.get(id));
+      if (decision.isDone && !this.holds.hasDisposers()) this.readOverruledAgain();
     };
     return (isDone) => {
       if (!this.decisions.get(id)?.includes(decision)) return;
@@ -116,8 +126,15 @@ export class ListedPlayers<T> {
     this.known.clear();
     this.changes.clear();
     this.decisions.clear();
+    this.isOverruled = false;
     this.holds.disposeAll();
     this.holds = new Disposers();
+  }
+
+  /** What was overruled may have been no lag, but a change made on another device. One on its way would be, too. */
+  private readOverruledAgain(): void {
+    if (this.isOverruled || this.requestedLists > this.appliedList) this.readAgain?.();
+    this.isOverruled = false;
   }
 
   private isHeld(id: string): boolean {

@@ -1,4 +1,4 @@
-import { untracked } from 'mobx';
+import { createAtom, untracked } from 'mobx';
 import type { Disposer } from '#/base/Disposers';
 import { signInState, type Tolva } from '#/state';
 import { ObservableSortedItems } from '#/streams/ObservableSortedItems';
@@ -12,6 +12,8 @@ type PlayerList<T> = ObservableSortedItems<string, T>;
 /** A list of players, by account id, that the server keeps and the user changes. */
 export class PlayerListFragmentStore<T> extends SingletonFragmentStore<PlayerList<T>> {
   private readonly players: ListedPlayers<T>;
+  /** Changes with what is told or decided before there is a list. */
+  private readonly early = createAtom('PlayerListFragmentStore');
 
   constructor(
     tolva: Tolva,
@@ -22,7 +24,16 @@ export class PlayerListFragmentStore<T> extends SingletonFragmentStore<PlayerLis
     this.players = new ListedPlayers(tolva.get(signInState), (id, item) => {
       const list = untracked(() => this.get().data);
       if (list) put(list, id, item);
+      else this.early.reportChanged();
     });
+  }
+
+  /** Whether the player is on the list, as far as is known by now. */
+  has(id: string): boolean {
+    const { data } = this.get();
+    if (data) return data.has(id);
+    this.early.reportObserved();
+    return this.players.get(id) !== undefined;
   }
 
   /** Fetches the list, until the returned function is called. */
@@ -37,8 +48,8 @@ export class PlayerListFragmentStore<T> extends SingletonFragmentStore<PlayerLis
   }
 
   /** Call it before asking for the list. The returned function takes the answer and gives what to show. */
-  expectList(): (entries: Entries<T>) => PlayerList<T> {
-    const applyList = this.players.expectList();
+  expectList(readAgain = () => void this.reseed()): (entries: Entries<T>) => PlayerList<T> {
+    const applyList = this.players.expectList(readAgain);
     return (entries) => {
       const shown = untracked(() => this.get().data) ?? new ObservableSortedItems([], this.compare);
       if (applyList(entries)) shown.replace(this.players.getAll());
@@ -62,7 +73,8 @@ export class PlayerListFragmentStore<T> extends SingletonFragmentStore<PlayerLis
   }
 
   override reset(): void {
-    super.reset();
+    // First: who reads hears of the reset only once.
     this.players.clear();
+    super.reset();
   }
 }

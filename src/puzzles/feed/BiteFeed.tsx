@@ -1,10 +1,12 @@
 import { observer } from 'mobx-react-lite';
+import { useCallback } from 'react';
 import { googleDurationToMs } from '#/base/googleTime';
 import { Icons } from '#/base/icons';
 import { toPlayerIdentifiers } from '#/data/playerIdentity';
 import { usePlayerInfo } from '#/data/players/playerInfoAccessors';
 import { useUserId } from '#/data/user/userState';
 import { dateLibrary } from '#/i18n/dateLibrary';
+import { useLiveText } from '#/i18n/fromNow';
 import { __skip } from '#/i18n/translate';
 import { PlayerPuzzleStatus } from '#/proto/zub/kiv/bite/v1/bite';
 import { Icon } from '#/ui/icons/Icon';
@@ -39,16 +41,23 @@ export const BiteFeed = observer(function BiteFeed() {
   );
 });
 
+const MINUTE_MS = 60_000;
+
+/** How long ago it was, in words that fit into a sentence. */
+const useTimeAgo = (time: number): string =>
+  useLiveText(useCallback(() => ({ str: dateLibrary(time).fromNow(), nextUpdateMs: MINUTE_MS }), [time]));
+
 const BiteFeedRow = observer(function BiteFeedRow({ event }: { event: BiteFeedEvent }) {
   const scorer = usePlayerInfo(event.tovakPlayerId).data;
   const userId = useUserId().data;
   const own = useBiteState().progress.get(event.puzzleId);
+  const timeAgo = useTimeAgo(event.finishedAt);
   if (!scorer) return null;
   const isCompleted = own?.status === PlayerPuzzleStatus.PLAYER_PUZZLE_STATUS_COMPLETED;
   const playTime = isCompleted ? own.playTime?.totalPlayTime : undefined;
   return (
     <Text size={TextSize.Size2}>
-      {getFeedSentence(event, scorer.displayName, dateLibrary(event.finishedAt).fromNow(), {
+      {getFeedSentence(event, scorer.displayName, timeAgo, {
         isScorer: toPlayerIdentifiers(event.tovakPlayerId).orvelPlayerId === userId,
         playTime: playTime && googleDurationToMs(playTime),
       })}

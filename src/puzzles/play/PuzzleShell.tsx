@@ -1,6 +1,6 @@
 import { useFocusEffect, useNavigation } from '@react-navigation/native';
 import { observer } from 'mobx-react-lite';
-import { type ReactNode, useCallback, useEffect, useLayoutEffect, useState } from 'react';
+import { Fragment, type ReactNode, useCallback, useEffect, useLayoutEffect, useState } from 'react';
 import { ScreenName } from '#/base/routeNames';
 import { sleep } from '#/base/sleep';
 import { appStateStatus } from '#/device/appStatus';
@@ -52,8 +52,9 @@ export const PuzzleShell = observer(function PuzzleShell({
   const navigation = useNavigation();
   const play = getPuzzlePlay(tolva, puzzle);
   const [isLoading, setLoading] = useState(true);
-  const [wasSolved] = useState(() => play.isSolved);
-  const [showsResults, setShowsResults] = useState(wasSolved);
+  const [results, setResults] = useState(() => ({ round: play.isSolved && play.round, isFresh: false }));
+  // A refusal begins a new round, and takes back the results of the one before.
+  const showsResults = results.round === play.round;
 
   useLayoutEffect(
     // A swipe that is meant for the game doesn't leave it.
@@ -83,17 +84,24 @@ export const PuzzleShell = observer(function PuzzleShell({
     }, [tolva, play]),
   );
 
+  const start = () => {
+    play.start();
+    // A new round can begin while nobody is there to play it.
+    if (!navigation.isFocused() || tolva.getUntracked(appStateStatus) !== 'active') play.leave();
+  };
+
   if (introduction) return introduction;
   const renderContent = () => {
     if (isLoading) return <FullScreenLoadingOverlay visible />;
-    if (showsResults) return <PuzzleResults puzzle={puzzle} isFresh={!wasSolved && play.isSolved} />;
-    return renderGame({
+    if (showsResults) return <PuzzleResults puzzle={puzzle} isFresh={results.isFresh && play.isSolved} />;
+    const game = renderGame({
       isPaused: play.isPaused,
-      onStartOrResumeTimer: () => play.start(),
+      onStartOrResumeTimer: start,
       onPause: () => play.pause(),
       onGameCompleted: (solution) => play.solve(solution),
-      onShowResults: () => setShowsResults(true),
+      onShowResults: () => setResults({ round: play.round, isFresh: true }),
     });
+    return <Fragment key={play.round}>{game}</Fragment>;
   };
   return (
     <SubScreen

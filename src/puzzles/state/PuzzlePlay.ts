@@ -30,6 +30,8 @@ const FINAL_REFUSALS: readonly GrpcStatus[] = [
  */
 export class PuzzlePlay {
   private decision?: Decision = undefined;
+  /** Which try at the game this is. The next begins when the server has refused a solution. */
+  round = 1;
   /** The server has said that the solution is right; its record of the puzzle follows. */
   private isAccepted = false;
   private readonly calls = new Turns();
@@ -38,7 +40,7 @@ export class PuzzlePlay {
     private readonly tolva: Tolva,
     private readonly puzzle: BitePuzzle,
   ) {
-    makeObservable<this, 'decision'>(this, { decision: observableRef });
+    makeObservable<this, 'decision'>(this, { decision: observableRef, round: observableRef });
   }
 
   get isPaused(): boolean {
@@ -76,13 +78,20 @@ export class PuzzlePlay {
       if (!this.puzzle.isStarted && !this.puzzle.isPaused) await this.puzzle.startPuzzle();
       this.isAccepted = (await this.puzzle.submitSolution(solution)).correct;
       if (this.isAccepted) return __todo('Game Completed');
-      this.showNotAccepted();
+      this.refuse();
       return undefined;
     });
   }
 
-  private showNotAccepted(): void {
-    showErrorToast(this.tolva, { title: __todo('Your solution was not accepted'), topic: 'puzzle' });
+  private refuse(): void {
+    runInAction(() => {
+      this.decision = undefined;
+      this.round += 1;
+    });
+    // Until that is played; the player may have gone, too.
+    this.leave();
+    // No topic: the start of the next round doesn't take its place.
+    showErrorToast(this.tolva, { title: __todo('Your solution was not accepted') });
   }
 
   private get isRunning(): boolean {
@@ -117,7 +126,7 @@ export class PuzzlePlay {
           runInAction(() => (this.decision = undefined));
           // The server may have paused all the same, or never have started.
           if (kind === 'pause') this.start();
-          if (kind === 'solve') this.showNotAccepted();
+          if (kind === 'solve') this.refuse();
           return true;
         }
         if (kind === 'solve' && !hasFailed) {
@@ -132,7 +141,9 @@ export class PuzzlePlay {
       }
     };
     runInAction(() => (this.decision = decision));
-    void keepTrying(this.tolva, isWanted, () => this.calls.take(tell));
+    // The server's clock runs until it hears of the win: a long pause would spoil the player's time.
+    const isUrgent = kind === 'solve';
+    void keepTrying(this.tolva, isWanted, () => this.calls.take(tell), isUrgent);
   }
 }
 

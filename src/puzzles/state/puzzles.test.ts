@@ -302,11 +302,25 @@ describe('what a player does at a puzzle', () => {
     expect(state.getPuzzle('p')?.isPaused).toBe(true);
   });
 
-  test('a win that the server refuses for good is not sent again, and the player is told so', async () => {
-    const { play, take, toasts, waiting } = await open(RUNNING);
+  test('however long a server is down, a win reaches it seconds after its return', async () => {
+    const { play, take } = await open(RUNNING);
     play.solve('42');
     await pass();
-    await take('SubmitCompleteSolution').fail(new GrpcError('', GrpcStatus.NOT_FOUND, {}));
+    for (let attempt = 1; attempt <= 5; attempt += 1) {
+      await take('SubmitCompleteSolution').fail();
+      await pass(3000);
+    }
+    await take('SubmitCompleteSolution').answer({ correct: true });
+    expect(play.isSolved).toBe(true);
+  });
+
+  test('a win that the server refuses for good is not sent again, and the player is told so', async () => {
+    const { play, take, toasts, waiting } = await open(RUNNING);
+    const refusal = new GrpcError('', GrpcStatus.NOT_FOUND, {});
+    play.solve('42');
+    await pass();
+    await take('SubmitCompleteSolution').fail(refusal);
+    await take('SetPlayerPuzzleActive').fail(refusal);
     await pass(120_000);
     expect([toasts(), waiting(), play.isSolved]).toEqual([['Your solution was not accepted'], [], false]);
   });
@@ -320,13 +334,14 @@ describe('what a player does at a puzzle', () => {
     expect(play.isPaused).toBe(false);
   });
 
-  test('a solution that the server finds wrong is not told as a success, and the puzzle can be played again', async () => {
-    const { play, take, toasts } = await open(RUNNING);
+  test('a solution that the server finds wrong is not told as a success, and the puzzle waits to be played again', async () => {
+    const { play, take, obey, toasts } = await open(RUNNING);
+    const { round } = play;
     play.solve('42');
     await pass();
     await take('SubmitCompleteSolution').answer({ correct: false });
     expect(toasts()).toEqual(['Your solution was not accepted']);
-    expect(play.isSolved).toBe(false);
+    expect([play.isSolved, play.round, await obey()]).toEqual([false, round + 1, 'pause']);
   });
 
   test('a win outlasts a failed start and a failed submission, and no pause follows it', async () => {

@@ -27,7 +27,7 @@ export const transformListBlockedPlayerResponse = ({
 
 export function getIsBlocked(tolva: Tolva, orvelPlayerId?: string): boolean {
   if (!orvelPlayerId) return false;
-  return tolva.get(blockListFragmentStoreState).get().data?.has(orvelPlayerId) ?? false;
+  return tolva.get(blockListFragmentStoreState).has(orvelPlayerId);
 }
 
 export const useIsBlocked = (tovakPlayerId: string): boolean =>

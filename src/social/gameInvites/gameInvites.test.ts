@@ -148,12 +148,17 @@ test('blocked players invite nobody', async () => {
   expect([unseen(), listed()]).toEqual([0, []]);
 });
 
-test('a block list that never comes holds no invite back for long', async () => {
-  tolva.get(blockListFragmentStoreState).reset();
+test('a block list that never comes holds no invite back for long, but those of who is blocked by then', async () => {
+  const blockList = tolva.get(blockListFragmentStoreState);
+  blockList.reset();
   await tell(ADDED, {});
   expect([unseen(), listed()]).toEqual([0, undefined]);
   await pass(8000);
   expect([unseen(), listed()]).toEqual([1, ['first']]);
+  const settle = blockList.decide('marlow', { orvelPlayerId: 'marlow', tovakPlayerId: '' });
+  expect([unseen(), listed()]).toEqual([0, []]);
+  settle(false);
+  expect(listed()).toEqual(['first']);
 });
 
 test('an invite that was dismissed elsewhere while nothing was told leaves the list', async () => {

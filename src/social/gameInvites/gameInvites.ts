@@ -89,13 +89,14 @@ export const listedGameInvitesState = tolvaComputed<FragmentProps<readonly GameI
   debugName: 'listedGameInvites',
   get: ({ get }) => {
     const { data, ...props } = get(gameInvitesFragmentStore).get().toProps();
-    const blocked = get(blockListFragmentStoreState).get();
+    const blockList = get(blockListFragmentStoreState);
+    const blocked = blockList.get();
     const isWaiting = !blocked.data && (blocked.loading || blocked.uninitialized);
     if (!data || (isWaiting && !get(isBlockListOverdueState))) return { ...props, loading: true };
     const now = Date.now();
     const listed = data
       .getSortedList()
-      .filter((invite) => now < invite.purgeTimestampMs && !blocked.data?.has(invite.senderPlayerId))
+      .filter((invite) => now < invite.purgeTimestampMs && !blockList.has(invite.senderPlayerId))
       .map((invite) => ({ tovakPlayerId: invite.senderTovakPlayerId, invite }));
     const withCards = getPlayersWithCards({ get }, { ...props, data: listed });
     return { ...withCards, data: withCards.data?.map(({ invite }) => invite) };

@@ -93,7 +93,8 @@ export class RecentlyMetFragmentStore extends SingletonFragmentStore<readonly Re
   /** Has them fetched again, unless that has just been done. */
   setOutdated(): void {
     const { timestamp = 0 } = untracked(() => this.get().toProps());
-    if (Date.now() - timestamp >= MIN_AGE_MS) this.refetch();
+    // What is from the future was fetched before the clock was set back.
+    if (Math.abs(Date.now() - timestamp) >= MIN_AGE_MS) this.refetch();
   }
 
   private async fetch(): Promise<QueryResult<RecentlyMetPlayer[]>> {

@@ -80,9 +80,10 @@ const LeavingRow = memo(function LeavingRow<Item>({
 }: LeavingRowProps<Item>) {
   const height = useSharedValue(0);
   const share = useSharedValue(1);
-  const shrink = useAnimatedStyle(() =>
-    share.value === 1 ? {} : { height: height.value * share.value, opacity: share.value ** 2 },
-  );
+  const shrink = useAnimatedStyle(() => ({
+    height: share.value === 1 ? 'auto' : height.value * share.value,
+    opacity: share.value ** 2,
+  }));
   useEffect(() => {
     share.set(isLeaving ? withTiming(0, timing) : 1);
     if (!isLeaving) return;

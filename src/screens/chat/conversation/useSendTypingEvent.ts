@@ -10,12 +10,13 @@ const TYPING_PAUSE_MS = 5000;
 /** Tells the other player that the user is typing. Call it at every change of the text. */
 export function useSendTypingEvent(tovakPlayerId: string): () => void {
   const tolva = useTolva();
-  const lastSentMs = useRef(0);
+  // On a clock that nobody sets.
+  const lastSentMs = useRef(-Infinity);
   return useCallback(() => {
     const { orvelPlayerId } = toPlayerIdentifiers(tovakPlayerId);
     const isBlocked = untrackedContext(() => getIsBlocked(tolva, orvelPlayerId));
-    if (!orvelPlayerId || isBlocked || Date.now() - lastSentMs.current < TYPING_PAUSE_MS) return;
-    lastSentMs.current = Date.now();
+    if (!orvelPlayerId || isBlocked || performance.now() - lastSentMs.current < TYPING_PAUSE_MS) return;
+    lastSentMs.current = performance.now();
     tolva
       .getUntracked(quickMessagesFragmentStore)
       .setTyping(orvelPlayerId)
