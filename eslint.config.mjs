@@ -68,6 +68,22 @@ const limitedLibraries = {
   },
 };
 
+/** `lib` in tsconfig.json names the language's editions that phones know. They lack these parts of them. */
+const missingOnPhones = {
+  files: ['src/**', 'index.ts'],
+  ignores: ['**/*.web.*', '**/*.test.*'],
+  rules: {
+    'no-restricted-properties': [
+      'error',
+      { property: 'toSorted', message: "The phones' engine lacks it: sort a copy." },
+    ],
+    'no-restricted-globals': [
+      'error',
+      { name: 'FinalizationRegistry', message: "The phones' engine lacks it." },
+    ],
+  },
+};
+
 export default tseslint.config(
   { ignores: ['dist', 'node_modules', '.expo', 'src/proto', '**/*.cjs'] },
   ...tseslint.configs.recommendedTypeChecked,
@@ -88,5 +104,6 @@ export default tseslint.config(
   },
   ...floorRules,
   limitedLibraries,
+  missingOnPhones,
   { files: ['src/platform/**/*.web.ts'], rules: { '@typescript-eslint/no-restricted-imports': 'off' } },
 );

@@ -1,5 +1,5 @@
 // Every check of the project. Independent ones run side by side; each prints its output when it ends.
-import { mkdirSync, readFileSync, rmSync } from 'node:fs';
+import { mkdirSync, readdirSync, readFileSync, rmSync } from 'node:fs';
 import { availableParallelism, totalmem } from 'node:os';
 import { dirname, join } from 'node:path';
 import { provideBrowser } from './browser.mjs';
@@ -51,22 +51,22 @@ async function suite(name, projects, { workers, env } = {}) {
   report(name, startedAt, { passed, failed, output: passed ? output : `${output}\nNo test ran.` });
 }
 
-/** The phone's bundle holds the product and nothing of the world that stands in for the outside. */
+/** The phone's bundle holds the product with its assets, and nothing of the world that stands in for the outside. */
 async function androidBundle() {
-  const folder = 'dist/android';
-  const args = ['export', '--platform', 'android', '--output-dir', folder, '--source-maps'];
-  const { code, output } = await run('expo', args, { quiet: true });
+  const { code, output } = await run('node', ['scripts/androidBuild.mjs'], { quiet: true });
   if (code !== 0) return { code, output };
-  const { fileMetadata } = JSON.parse(readFileSync(join(root, folder, 'metadata.json'), 'utf8'));
-  const { sources } = JSON.parse(
-    readFileSync(join(root, folder, `${fileMetadata.android.bundle}.map`), 'utf8'),
-  );
+  const folder = join(root, 'dist/android');
+  const { sources } = JSON.parse(readFileSync(join(folder, 'index.android.bundle.map'), 'utf8'));
+  const files = readdirSync(folder, { recursive: true });
   const strangers = sources.filter((source) => /(^|\/)standin\//.test(source));
-  if (!sources.some((source) => source.endsWith('src/app/App.tsx')))
-    strangers.push('(src/app/App.tsx is missing)');
+  const isMissingFrom = (paths) => (end) => !paths.some((path) => path.endsWith(end));
+  const missing = [
+    ...['src/app/App.tsx'].filter(isMissingFrom(sources)),
+    ...['index.android.bundle', '.png', '.ttf', '.mp4'].filter(isMissingFrom(files)),
+  ];
   return {
-    code: strangers.length,
-    output: `The Android bundle holds the wrong sources:\n${strangers.join('\n')}`,
+    code: strangers.length + missing.length,
+    output: `The Android bundle holds ${strangers.join(', ') || 'no strangers'} and lacks ${missing.join(', ') || 'nothing'}.`,
   };
 }
 

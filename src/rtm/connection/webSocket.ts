@@ -56,7 +56,11 @@ export function configuredWebSocketFactory(
       socket.onopen = () => {
         logEvent('Got WS onopen event');
         addLog(`Got WS onopen event state: ${state}`);
-        if (state !== ConnectionState.Connecting) return;
+        if (state !== ConnectionState.Connecting) {
+          // Android can't close a socket that is still connecting.
+          socket.close();
+          return;
+        }
         state = ConnectionState.Connected;
         resolve({ sendData });
       };

@@ -236,7 +236,7 @@ export class GroupChatManager extends BaseConversationManager<GroupChatConversat
   private sortByActivity() {
     const timeOf = ({ latestMessage }: GroupChatConversation) => latestMessage?.timestamp ?? '';
     runInAction(() => {
-      this.conversations = this.conversations.toSorted((one, other) =>
+      this.conversations = [...this.conversations].sort((one, other) =>
         timeOf(one) < timeOf(other) ? 1 : timeOf(one) > timeOf(other) ? -1 : 0,
       );
     });

@@ -1,4 +1,5 @@
 import type { GestureResponderEvent } from 'react-native';
+import * as system from '#/platform/operatingSystem';
 import { isRepeatedTap } from './repeatedTap';
 
 interface Place {
@@ -90,6 +91,18 @@ test.each([
     expect(tap(thing({ left: 200, top: 100 }), 250, 120, {}, false, start + madeMs)).toBe(isTaken);
   },
 );
+
+test('an iPhone that has slept times its touches hours behind: they count all the same', () => {
+  const iPhone = jest.replaceProperty(system, 'operatingSystem', 'ios');
+  const hoursAgo = performance.now() - 1e7;
+  const next = thing({ left: 200, top: 100 });
+  expect(tap(accept, 250, 120, {}, false, hoursAgo)).toBe(true);
+  jest.advanceTimersByTime(200);
+  expect(tap(next, 250, 120, {}, false, hoursAgo + 200)).toBe(false);
+  jest.advanceTimersByTime(600);
+  expect(tap(next, 250, 120, {}, false, hoursAgo + 800)).toBe(true);
+  iPhone.restore();
+});
 
 test('keys and screen readers press what they name, at any pace', () => {
   tap(accept, 250, 120);
