@@ -1,15 +1,29 @@
 import { TestIdButtons } from '#/ui/testIds';
-import { Kinnet, openSettings, signInButton, tab, tapNotification, tapTwice } from './kinnet';
+import {
+  holdCalls,
+  Kinnet,
+  look,
+  openSettings,
+  signInButton,
+  tab,
+  tapNotification,
+  tapTwice,
+} from './kinnet';
 
 let kinnet: Kinnet;
 beforeAll(async () => (kinnet = await Kinnet.start()));
 afterAll(() => kinnet.stop());
 
-test('Deutsch is chosen and kept, whatever the device speaks', async () => {
+test('Deutsch is chosen and kept, whatever the device speaks; nobody goes on writing while it is on its way', async () => {
   const page = await kinnet.openAs('juno');
+  const release = await holdCalls(page, /de-de/);
   await openSettings(page);
   await page.getByText('Languages', { exact: true }).click();
   await page.getByText('Deutsch', { exact: true }).click();
+  await page.keyboard.press('Escape');
+  await look(page);
+  expect(await page.getByText('Select a language', { exact: true }).isVisible()).toBe(true);
+  release();
   await tab(page, 'Posteingang').waitFor();
   await page.reload();
   await tab(page, 'Posteingang').waitFor();

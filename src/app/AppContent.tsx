@@ -5,6 +5,7 @@ import { isRTL } from '#/i18n/translate';
 import { navigationRef } from '#/overlays/navigation';
 import { useTheme } from '#/ui/theme/useTheme';
 import { AppInitAndScreens } from './AppInitAndScreens';
+import { LanguageChangeCover } from './LanguageChangeCover';
 
 export const AppContent = observer(function AppContent() {
   const { navigation } = useTheme().theme;
@@ -17,6 +18,7 @@ export const AppContent = observer(function AppContent() {
     >
       <StatusBar barStyle={navigation.dark ? 'light-content' : 'dark-content'} />
       <AppInitAndScreens />
+      <LanguageChangeCover />
     </NavigationContainer>
   );
 });

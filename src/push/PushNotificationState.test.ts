@@ -11,6 +11,7 @@ import { signInState, Tolva } from '#/state';
 import type { MetricClient } from '#/telemetry/MetricClient';
 import { metricClientState } from '#/telemetry/metricClientState';
 import { createVeskClient, veskClientState } from '#/telemetry/veskClientState';
+import { openNotification } from './openNotification';
 import { pushNotificationState, type PushReminderState } from './PushNotificationState';
 
 jest.mock('#/base/logging');
@@ -138,6 +139,17 @@ test.each<[string, Partial<PushReminderState>, boolean]>([
   expect(push.isReminderVisible).toBe(false);
 });
 
+test('a system that cannot ask leads on as after a no', async () => {
+  jest.spyOn(console, 'error').mockImplementation();
+  const { push } = await setUp();
+  const onAnswer = jest.fn();
+  requestPushPermission.mockRejectedValue(new Error('no activity'));
+  await push.requestNotificationPermission(undefined, onAnswer);
+  await settle();
+  expect(onAnswer).toHaveBeenCalledTimes(1);
+  expect([push.permissionStatus, push.reminderState?.popupShown]).toEqual(['denied', true]);
+});
+
 test('the system asks once; after that its settings open', async () => {
   const { push } = await setUp();
   const onAnswer = jest.fn();
@@ -148,4 +160,17 @@ test('the system asks once; after that its settings open', async () => {
   expect(requestPushPermission).toHaveBeenCalledTimes(1);
   expect(openSystemSettings).toHaveBeenCalledTimes(1);
   expect(onAnswer).toHaveBeenCalledTimes(2);
+});
+
+test.each([
+  ['juno', ['ORVEL|juno|ORVEL']],
+  ['', []],
+  ['|', []],
+  ['juno|XBOX', []],
+])('a notification from "%s" leads to whom it names', async (senderId, shown) => {
+  const { tolva } = await setUp();
+  const showPlayerInfo = jest.fn();
+  const extras = { templateId: 'favorite_friend_online', 'extra.senderPlayerId': senderId };
+  openNotification(tolva, { extras }, { activeState: 'in_background', showPlayerInfo });
+  expect(showPlayerInfo.mock.calls.flat()).toEqual(shown);
 });

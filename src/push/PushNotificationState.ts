@@ -143,22 +143,23 @@ export class PushNotificationState extends Disposable {
     }
   }
 
-  /** Calls back when the person has answered, or was sent to the system settings since they answered before. */
+  /**
+   * Calls back when the person has answered, or was sent to the system settings since they answered before. A phone
+   * that can't ask counts as a no.
+   */
   async requestNotificationPermission(message?: TelemetryMessage, onAnswer?: () => void): Promise<void> {
     if (message) triggerTelemetryMessage(getVeskClient(this.tolva), message);
     const isCurrent = this.tolva.getUntracked(signInState).hold();
-    try {
-      if (this.reminderState?.popupShown) {
-        openSystemSettings().catch((error: unknown) => errorHandler(error, 'openSystemSettings'));
-      } else {
-        const status = await requestPushPermission();
-        this.log(`Request Push status: ${status}`);
-        if (isCurrent()) this.updatePermissionStatus(status);
-        void this.updateReminderState({ lastDateMs: Date.now(), popupShown: true });
-      }
-    } catch (error) {
-      errorHandler(error, 'requestNotificationPermission');
-      return;
+    if (this.reminderState?.popupShown) {
+      openSystemSettings().catch((error: unknown) => errorHandler(error, 'openSystemSettings'));
+    } else {
+      const status = await requestPushPermission().catch((error: unknown): PushPermission => {
+        errorHandler(error, 'requestNotificationPermission');
+        return 'denied';
+      });
+      this.log(`Request Push status: ${status}`);
+      if (isCurrent()) this.updatePermissionStatus(status);
+      void this.updateReminderState({ lastDateMs: Date.now(), popupShown: true });
     }
     onAnswer?.();
   }

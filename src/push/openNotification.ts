@@ -36,8 +36,9 @@ export function openNotification(
   { extras }: ReceivedNotification,
   { activeState, showPlayerInfo }: Opening,
 ): void {
-  const { templateId, 'extra.senderPlayerId': orvelPlayerId } = extras;
-  const sender = orvelPlayerId ? toAccountPlayerId(orvelPlayerId) : undefined;
+  const { templateId, 'extra.senderPlayerId': senderId } = extras;
+  // What separates the parts of a player's id is in no account's own.
+  const sender = senderId && !senderId.includes('|') ? toAccountPlayerId(senderId) : undefined;
   reportOpening(tolva, templateId, sender);
   // Nobody notifies themselves: it has been on the phone since another user.
   if (sender && sender === getUser(tolva).data?.tovakPlayerId) return;

@@ -5,6 +5,8 @@ import { extname, join, normalize } from 'node:path';
 import type { Duplex } from 'node:stream';
 import { pipeline } from 'node:stream/promises';
 import { sleep } from '#/base/sleep';
+import { GrpcStatus } from '#/net/GrpcError';
+import { Refusal } from './world/refusal';
 
 /** Where the web page comes from: a folder, or the address of a bundler that builds it as its sources change. */
 export type Page = { folder: string } | { address: string };
@@ -77,9 +79,17 @@ function forward(address: string, { method, url, headers }: IncomingMessage) {
   return requestFrom(address + url, { method, headers: { ...headers, ...origin, host } });
 }
 
+function readPath(url: string): string {
+  try {
+    return decodeURIComponent(new URL(url, 'http://page').pathname);
+  } catch {
+    throw new Refusal(GrpcStatus.INVALID_ARGUMENT, 'The address is malformed');
+  }
+}
+
 /** A path without an ending is a place inside the app and gets the page itself. */
 async function sendFile(folder: string, url: string, response: ServerResponse): Promise<void> {
-  const path = decodeURIComponent(new URL(url, 'http://page').pathname);
+  const path = readPath(url);
   const name = extname(path) === '' ? 'index.html' : normalize(path);
   const file = join(folder, name);
   const found = file.startsWith(join(folder, '/')) ? await stat(file).catch(() => undefined) : undefined;

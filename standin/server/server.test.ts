@@ -178,6 +178,19 @@ test('who reloads the app and leaves it is gone', () => {
   expect(presence.isAround('wren')).toBe(false);
 });
 
+test('a window that starts beside another keeps its session, until it is long gone', () => {
+  const { presence } = new World();
+  const create = () => presence.createAppSession('wren', ClientInfo.fromPartial({})).id;
+  const [first, second] = [create(), create()];
+  presence.attach('wren', second, () => {});
+  expect(() => presence.watchFriends('wren', first)).not.toThrow();
+  jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 60_000);
+  create();
+  jest.restoreAllMocks();
+  expect(() => presence.watchFriends('wren', second)).not.toThrow();
+  expect(() => presence.watchFriends('wren', first)).toThrow('No presence session');
+});
+
 test('who appears offline leaves no trace of having been online', () => {
   const { presence } = new World();
   const before = presence.lastSeenOnline('wren');
@@ -512,5 +525,9 @@ test('the page is served at every place inside the app, and nothing beside its f
   };
   expect(await get('/friends/juno?from=push')).toEqual([200, 'text/html; charset=utf-8']);
   expect(await get('/%2e%2e%2fpackage.json')).toEqual([404, null]);
+  const warn = jest.spyOn(console, 'warn').mockImplementation();
+  expect(await get('/%')).toEqual([400, 'application/json']);
+  expect(await get('//')).toEqual([400, 'application/json']);
+  warn.mockRestore();
   await withPage.close();
 });

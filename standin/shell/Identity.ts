@@ -2,6 +2,7 @@ import { type IdentityService, IdentityStatus } from '#/bridge/services';
 import type { CallHeaders } from '#/net/GrpcError';
 import type { PersonaInfo, TokenInfo } from '#/proto/native/identity/identity';
 import { sendEvent } from './outbox';
+import { inAnotherApp } from './overlay';
 import { choosePlayer, type Player } from './playerChooser';
 
 interface Account {
@@ -109,7 +110,7 @@ const requestAccount = (playerId: string): Promise<Account> =>
 async function choose(bypassLoginPage: boolean, isLatest: () => boolean): Promise<string> {
   const { players } = await request<{ players: Player[] }>('/players');
   if (!isLatest()) throw new Error('Another sign-in has the page');
-  return (bypassLoginPage && players[0]?.id) || choosePlayer(players);
+  return (bypassLoginPage && players[0]?.id) || inAnotherApp(() => choosePlayer(players));
 }
 
 async function request<T>(path: string, options?: RequestInit): Promise<T> {

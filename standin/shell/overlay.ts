@@ -32,3 +32,19 @@ export function showOverlay(styles: string, content: HTMLElement): () => void {
   document.body.append(host);
   return () => host.remove();
 }
+
+/** The app is in the background until the person has chosen in what is in front. */
+export async function inAnotherApp<T>(choose: () => Promise<T>): Promise<T> {
+  setVisibility('hidden');
+  try {
+    return await choose();
+  } finally {
+    setVisibility('visible');
+  }
+}
+
+function setVisibility(state: DocumentVisibilityState): void {
+  Object.defineProperty(document, 'visibilityState', { configurable: true, get: () => state });
+  document.dispatchEvent(new Event('visibilitychange'));
+  if (state === 'visible') Reflect.deleteProperty(document, 'visibilityState');
+}

@@ -1,5 +1,5 @@
 import type { PushPermission } from '#/platform/pushPermission';
-import { element, showOverlay } from './overlay';
+import { element, inAnotherApp, showOverlay } from './overlay';
 
 const STORAGE_KEY = 'standin.pushPermission';
 
@@ -58,15 +58,4 @@ export function requestPushPermission(): Promise<PushPermission> {
   });
 }
 
-/** Another app is in front until the person has chosen there. */
-export async function openSystemSettings(): Promise<void> {
-  setVisibility('hidden');
-  await requestPushPermission();
-  setVisibility('visible');
-}
-
-function setVisibility(state: DocumentVisibilityState): void {
-  Object.defineProperty(document, 'visibilityState', { configurable: true, get: () => state });
-  document.dispatchEvent(new Event('visibilitychange'));
-  if (state === 'visible') Reflect.deleteProperty(document, 'visibilityState');
-}
+export const openSystemSettings = async (): Promise<void> => void (await inAnotherApp(requestPushPermission));

@@ -4,7 +4,7 @@ import { fakeBindings } from '#/bridge/testing/fakeBindings';
 import { NativeError } from '#/bridge/NativeError';
 import { tovakBindingsState } from '#/bridge/tovakBindingsState';
 import { appStateStatus } from '#/device/appStatus';
-import { currentToastState } from '#/overlays/toastQueue';
+import { currentToastState, toastState } from '#/overlays/toastQueue';
 import { Tolva, TolvaRoot } from '#/state';
 import { useLogin } from './useLogin';
 
@@ -72,7 +72,7 @@ test('while one has no answer another may start, which the first one no longer d
   act(() => jest.advanceTimersByTime(29_000));
   expect(result.current.isBusy).toBe(true);
   act(() => jest.advanceTimersByTime(1000));
-  expect(result.current.isBusy).toBe(false);
+  expect([result.current.isBusy, toast()]).toEqual([false, expect.any(String)]);
   press(false);
   expect(logins).toHaveLength(2);
   await failWith(new Error('late'));
@@ -81,10 +81,34 @@ test('while one has no answer another may start, which the first one no longer d
   expect([result.current.isBusy, toast()]).toEqual([false, expect.any(String)]);
 });
 
+test('a missing answer is told of once, also when it comes as a failure after all', async () => {
+  jest.spyOn(console, 'error').mockImplementation();
+  const { tolva, press, failWith, toast } = setUp();
+  press(false);
+  act(() => jest.advanceTimersByTime(30_000));
+  expect(toast()).toEqual(expect.any(String));
+  tolva.get(toastState).closeAllToasts();
+  await failWith(new Error('late'));
+  expect(toast()).toBeUndefined();
+});
+
 test('a failure does not follow the user into the app', async () => {
+  jest.spyOn(console, 'error').mockImplementation();
+  const { press, failWith, unmount, toast } = setUp();
+  press(false);
+  await failWith(new Error('broken'));
+  press(false);
+  act(() => jest.advanceTimersByTime(30_000));
+  expect(toast()).toEqual(expect.any(String));
+  unmount();
+  expect(toast()).toBeUndefined();
+});
+
+test('who is signed in hears no more of the sign-in', async () => {
   const { press, failWith, unmount, toast } = setUp();
   press(false);
   unmount();
+  act(() => jest.advanceTimersByTime(30_000));
   await failWith(new Error('broken'));
   expect(toast()).toBeUndefined();
 });

@@ -1,4 +1,4 @@
-import { useCallback, useRef, useState } from 'react';
+import { useCallback, useEffect, useRef, useState } from 'react';
 import { errorHandler } from '#/base/errorHandler';
 import { LOG_DEV, LogStyles } from '#/base/logging';
 import { useTovakBindings } from '#/bridge/tovakBindingsState';
@@ -24,6 +24,9 @@ export function useLogin(): { isBusy: boolean; login: (bypassLoginPage: boolean)
   const latest = useRef({ isUnderWay: false });
   const [isBusy, setBusy] = useState(false);
 
+  // A failure would follow the user into the app.
+  useEffect(() => () => tolva.get(toastState).closeAllToasts(), [tolva]);
+
   const login = useCallback(
     async (bypassLoginPage: boolean) => {
       if (latest.current.isUnderWay) {
@@ -33,27 +36,23 @@ export function useLogin(): { isBusy: boolean; login: (bypassLoginPage: boolean)
       const attempt = { isUnderWay: true };
       latest.current = attempt;
       setBusy(true);
-      const release = () => {
+      const fail = (error: unknown) => {
+        // Told once, and not to whoever is signed in by now.
+        if (!attempt.isUnderWay || !isMounted()) return;
         attempt.isUnderWay = false;
         setBusy(false);
+        reportFailure(tolva, error, bypassLoginPage ? __skip('In-Game-Sign-in') : __skip('Sign-in'));
       };
-      const stopTimeout = startForegroundTimeout(tolva, LONGEST_SIGN_IN_MS, release);
-      // The last attempt's failure would follow the user into the app.
+      const stopTimeout = startForegroundTimeout(tolva, LONGEST_SIGN_IN_MS, () =>
+        fail(new Error('The sign-in has no answer')),
+      );
       tolva.get(toastState).closeAllToasts();
       LOG_DEV(
         'LoginScreen',
         `Identity.login() ${bypassLoginPage ? 'with bypassLoginPage ' : ''}called.`,
         LogStyles.bindings,
       );
-      try {
-        await bindings.Identity.login({ bypassLoginPage });
-      } catch (error) {
-        // Whoever has started another, or is signed in by now, is not told of this one.
-        if (latest.current === attempt && isMounted()) {
-          reportFailure(tolva, error, bypassLoginPage ? __skip('In-Game-Sign-in') : __skip('Sign-in'));
-          release();
-        }
-      }
+      await bindings.Identity.login({ bypassLoginPage }).catch(fail);
       stopTimeout();
       LOG_DEV('LoginScreen', 'Identity.login() resolved.', LogStyles.bindings);
     },

@@ -81,7 +81,7 @@ export const cast: readonly Player[] = [
   {
     id: 'tavi',
     displayName: 'tavi.exe',
-    tagline: 'Takes AVL corners without braking',
+    tagline: 'Holds the last hill in AVL, somehow',
     personas: [steam('tavi')],
     start: 3,
   },
@@ -151,7 +151,7 @@ export const cast: readonly Player[] = [
   {
     id: 'halla',
     displayName: 'HallaFrost',
-    tagline: 'Races on ice, also in summer',
+    tagline: 'Picks the snow map, also in summer',
     personas: [steam('halla.frost')],
     start: 4,
   },

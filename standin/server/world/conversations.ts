@@ -52,7 +52,7 @@ export const conversations: readonly Conversation[] = [
     lines: [
       ['tavi', 12 * DAY, { quick: 'hi' }],
       ['juno', 12 * DAY - 3, { quick: 'hey_there' }],
-      ['tavi', 12 * DAY - 5, 'Good race. You left me no room in the last corner'],
+      ['tavi', 12 * DAY - 5, 'Good round. I never saw you on that last hill'],
       ['juno', 70, 'Rematch this weekend?'],
     ],
     unread: 1,
@@ -61,7 +61,7 @@ export const conversations: readonly Conversation[] = [
     between: ['juno', 'bram'],
     lines: [
       ['juno', 21 * HOUR, 'Are you ever going to buy the new Quarren?'],
-      ['bram', 20 * HOUR, 'The old one still has stones in it'],
+      ['bram', 20 * HOUR, 'The old one still has a few yards in it'],
     ],
   },
   {

@@ -10,6 +10,8 @@ import { Refusal } from './refusal';
 import type { SocialGraph } from './social';
 
 const REACHABLE_PROPERTY = 'tovak_mobileLastSeenReachable';
+/** How long the app may take to attach a stream to its new session. */
+const LONGEST_START_MS = 30_000;
 
 export interface Session {
   id: string;
@@ -52,6 +54,7 @@ class Watcher {
   friends = false;
   readonly players = new Set<string>();
   readonly streams = new Set<(change: PresenceChange) => void>();
+  hasHadStream = false;
 
   tell(change: PresenceChange): void {
     for (const stream of this.streams) stream(change);
@@ -153,11 +156,14 @@ export class PresenceBoard {
 
   /**
    * A session of the app; it is online while a stream is attached. It ends those that nobody uses: each reload of a
-   * page leaves one behind. A second window in the background, which can't be told from that, makes itself another.
+   * page leaves one behind. A second window in the background, which can't be told from that, makes itself another; one
+   * that is just starting keeps its own.
    */
   createAppSession(playerId: string, client: ClientInfo): Session {
-    for (const { id } of this.sessionsOf(playerId)) {
-      if (this.watchers.get(id)?.streams.size === 0) this.deleteAppSession(playerId, id);
+    for (const { id, updated } of this.sessionsOf(playerId)) {
+      const watcher = this.watchers.get(id);
+      const isStarting = !watcher?.hasHadStream && updated > Date.now() - LONGEST_START_MS;
+      if (watcher?.streams.size === 0 && !isStarting) this.deleteAppSession(playerId, id);
     }
     const session = newSession(`${playerId}-app-${++this.sessionCount}`, playerId, client);
     this.sessions.set(session.id, session);
@@ -196,6 +202,7 @@ export class PresenceBoard {
   attach(playerId: string, sessionId: string, stream: (change: PresenceChange) => void): () => void {
     const { session, watcher } = this.appSession(playerId, sessionId);
     watcher.streams.add(stream);
+    watcher.hasHadStream = true;
     if (!session.isOnline) this.change({ ...session, isOnline: true });
     for (const watched of this.sessions.values()) {
       if (this.isWatching(watcher, playerId, watched.playerId) && isVisible(watched)) {

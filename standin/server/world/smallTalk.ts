@@ -16,7 +16,7 @@ const hellos: Readonly<Record<string, Saying>> = {
   kestrel: { quick: 'im_open_for_an_invite' },
   marlow: { quick: 'lets_play' },
   mochi: 'Cannot sleep. Two quick ones?',
-  pax: 'Somebody told me you know a good goalkeeper',
+  pax: 'Somebody told me you know a good quarterback',
 };
 
 const answers: readonly Saying[] = [
