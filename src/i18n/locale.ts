@@ -1,4 +1,5 @@
 import { WARN_INTERNAL } from '#/base/logging';
+import { withDeadline } from '#/base/withDeadline';
 import { preferredLocales, type DeviceLocale } from '#/platform/deviceLocale';
 import { setLayoutDirection } from '#/platform/layoutDirection';
 import { deviceStorage } from '#/platform/storage';
@@ -148,7 +149,7 @@ function install(locale: LocaleCode, table: StringTable): void {
 
 async function loadAndInstall(code: string): Promise<LocaleCode> {
   const locale = isSupported(code) ? code : fallbackLocale;
-  install(locale, await loadTable(locale));
+  install(locale, await withDeadline(loadTable(locale)));
   return locale;
 }
 
