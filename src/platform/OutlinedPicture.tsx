@@ -1,4 +1,5 @@
-import { ClipPath, Defs, Image, Path, Svg } from 'react-native-svg';
+import { ClipPath, Defs, Path, Svg } from 'react-native-svg';
+import { DrawnImage } from './DrawnImage';
 import { useSvgId } from './useSvgId';
 
 export interface OutlinedPictureProps {
@@ -19,13 +20,13 @@ export function OutlinedPicture({ uri, size, outline, onError }: OutlinedPicture
           <Path d={outline} />
         </ClipPath>
       </Defs>
-      <Image
-        {...{ onError }}
+      <DrawnImage
         href={{ uri }}
         width={size}
         height={size}
         preserveAspectRatio="xMidYMid slice"
         clipPath={`url(#${outlineId})`}
+        onError={onError}
       />
     </Svg>
   );

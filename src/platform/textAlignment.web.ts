@@ -5,3 +5,5 @@ const right: TextStyle = { textAlign: 'right' };
 
 /** Left to itself, the browser starts each text where its own script starts. */
 export const layoutAlignment = (rightToLeft: boolean): TextStyle => (rightToLeft ? right : left);
+
+export const fieldAlignment = layoutAlignment;

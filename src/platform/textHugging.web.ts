@@ -2,7 +2,7 @@ import { type Ref, useLayoutEffect, useRef } from 'react';
 import type { Text } from 'react-native';
 
 /** A browser leaves a text that wraps as wide as its place. */
-export function useTextHugging(text: string): Ref<Text> {
+export function useTextHugging(text: string): { key?: string; ref: Ref<Text> } {
   const ref = useRef<HTMLElement>(null);
   useLayoutEffect(() => {
     const element = ref.current;
@@ -11,7 +11,7 @@ export function useTextHugging(text: string): Ref<Text> {
     hugSoon(element);
     return () => void shown.delete(element);
   }, [text]);
-  return ref as unknown as Ref<Text>;
+  return { ref: ref as unknown as Ref<Text> };
 }
 
 const shown = new Set<HTMLElement>();

@@ -2,7 +2,6 @@ import type { ComponentType, ReactElement } from 'react';
 import {
   FlatList,
   type FlatListProps,
-  type Insets,
   type ListRenderItem,
   type StyleProp,
   StyleSheet,
@@ -29,7 +28,8 @@ interface FriendsFlatListProps {
   renderItem: (row: { item: TovakPlayer }) => ReactElement;
   listHeaderComponent?: ReactElement;
   style?: StyleProp<ViewStyle>;
-  contentInset?: Insets;
+  /** Of a list that reaches under the phone's navigation bar. */
+  bottomInset?: number;
   /** For lists in a sheet, which needs one of its own. */
   ListComponent?: ComponentType<FlatListProps<TovakPlayer>>;
 }
@@ -40,7 +40,7 @@ export const FriendsFlatList = ({
   renderItem,
   listHeaderComponent,
   style,
-  contentInset,
+  bottomInset = 0,
   ListComponent = FlatList,
 }: FriendsFlatListProps) => (
   <ListComponent
@@ -51,13 +51,12 @@ export const FriendsFlatList = ({
     ListHeaderComponent={listHeaderComponent}
     windowSize={WINDOW_SCREENS}
     keyboardShouldPersistTaps="handled"
-    contentInset={contentInset}
     style={StyleSheet.compose(styles.list, style)}
-    contentContainerStyle={styles.content}
+    contentContainerStyle={[styles.content, { paddingBottom: DimensionSpace.Smaller + bottomInset }]}
   />
 );
 
 const styles = StyleSheet.create({
   list: { flex: 1 },
-  content: { paddingHorizontal: DimensionSpace.Medium, paddingBottom: DimensionSpace.Smaller },
+  content: { paddingHorizontal: DimensionSpace.Medium },
 });

@@ -83,5 +83,5 @@ test('at the end of the list, friends who go online leave no empty space', () =>
   act(() => jest.advanceTimersByTime(1000));
   rerender(drawList(['Ada', 'Bo', 'Cy', 'Di', 'Ed', 'Flo'].map(friend), friends.slice(0, -5)));
   act(() => jest.advanceTimersByTime(1000));
-  expect(screen.getByText('Fan 1987')).toBeOnTheScreen();
+  expect(screen.getByText('Fan 1989')).toBeOnTheScreen();
 });

@@ -37,13 +37,14 @@ interface FriendRowProps extends FriendRowLook {
   onSelect: (item: TovakPlayer) => void;
 }
 
-const ROW_GAP = DimensionSpace.Medium;
+/** It holds what a second line of the status needs. */
+const getRowGap = () => DimensionSpace.Medium * Math.max(1, getFontScale());
 
 const getRowHeight = () =>
   Math.max(AvatarSize.Regular, (textLineHeights.Size1 + 2 * textLineHeights.Size3) * getFontScale());
 
 /** From one row to the next. Every row is as high as one with all its lines, so that no list measures them. */
-export const getFriendRowPitch = (): number => getRowHeight() + ROW_GAP;
+export const getFriendRowPitch = (): number => getRowHeight() + getRowGap();
 
 /** One friend, or one of the places where a friend plays. */
 export const FriendRow = memo(function FriendRow({ item, onSelect, ...look }: FriendRowProps) {
@@ -55,7 +56,7 @@ export const FriendRow = memo(function FriendRow({ item, onSelect, ...look }: Fr
       accessibilityRole="button"
       testID={`${TEST_ID_PREFIX}${presence?.isOnline ? 'online' : 'offline'}_${tovakPlayerId}`}
       onPress={() => onSelect(item)}
-      style={[styles.row, { height: getRowHeight() }]}
+      style={[styles.row, { height: getRowHeight(), marginBottom: getRowGap() }]}
     >
       <FriendRowContent tovakPlayerId={tovakPlayerId} presence={presence} {...look} />
     </Pressable>
@@ -116,7 +117,7 @@ function getStatusText(presence: TovakPresence | undefined, product: ProductInfo
 }
 
 const styles = StyleSheet.create({
-  row: { justifyContent: 'center', marginBottom: ROW_GAP },
+  row: { justifyContent: 'center' },
   avatar: { marginEnd: DimensionSpace.Small },
   lines: { flex: 1 },
   // Tight, so that a second line finds room between the rows.

@@ -39,7 +39,7 @@ export function MutualFriendsAvatars({ mutualFriendsList }: { mutualFriendsList:
       ))}
       {rest > 0 && (
         <View style={styles.circle}>
-          <Text center numberOfLines={1} style={styles.rest}>
+          <Text center allowFontScaling={false} numberOfLines={1} style={styles.rest}>
             {rest > HIGHEST_REST ? `${HIGHEST_REST}+` : `+${rest}`}
           </Text>
         </View>

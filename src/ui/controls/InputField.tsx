@@ -13,7 +13,7 @@ import { Icons } from '#/base/icons';
 import { __, isRTL } from '#/i18n/translate';
 import { getFontScale, scaleText } from '#/platform/fontScale';
 import { growingInputStyle } from '#/platform/growingInput';
-import { layoutAlignment } from '#/platform/textAlignment';
+import { fieldAlignment } from '#/platform/textAlignment';
 import { Icon } from '../icons/Icon';
 import { IconSize } from '../icons/IconSize';
 import { HStack } from '../primitives/Stack';
@@ -146,7 +146,7 @@ export const InputField = observer(function InputField({
             style={[
               styles.input,
               { fontSize: scaleText(fontSize) },
-              layoutAlignment(isRTL()),
+              fieldAlignment(isRTL()),
               autoGrow && styles.growingInput,
             ]}
           />

@@ -31,7 +31,9 @@ export function NavigationBar({ state, descriptors, navigation, counts }: Naviga
   const line = useNavigationLineHandler();
   const measureHeight = useSetNavigationBarInset();
   const isRudoEnabled = useIsFeatureEnabled(FeatureId.Rudo);
-  const isShown = (name: TabName) => name !== TabName.Rudo || isRudoEnabled;
+  const isShown = (name: string) => (name as TabName) !== TabName.Rudo || isRudoEnabled;
+  // Phones would share out only what the least widths leave, if each started from nothing.
+  const equalShare = `${100 / state.routes.filter(({ name }) => isShown(name)).length}%` as const;
 
   useEffect(() => line.setIndex(state.index), [line, state.index]);
 
@@ -76,7 +78,7 @@ export function NavigationBar({ state, descriptors, navigation, counts }: Naviga
               // A busy phone takes a tap for a long press, and the tab would stay shut.
               press(index);
             }}
-            style={[styles.cell, { minWidth: leastTabWidth(name) }]}
+            style={[styles.cell, { flexBasis: equalShare, minWidth: leastTabWidth(name) }]}
           >
             {count ? (
               <CountedTab name={name} isFocused={isFocused} count={count} />
@@ -106,7 +108,8 @@ const styles = StyleSheet.create({
   bar: { flexDirection: 'row', paddingTop: DimensionSpace.Smaller },
   topRule: { position: 'absolute', top: 0, start: 0, end: 0 },
   cell: {
-    flex: 1,
+    flexGrow: 1,
+    flexShrink: 1,
     alignItems: 'center',
     paddingHorizontal: DimensionSpace.Micro,
     paddingTop: DimensionSpace.Smallest,

@@ -98,7 +98,8 @@ const styles = StyleSheet.create({
     fontFamily: CoreFont.Regular,
     fontSize: LABEL_SIZE,
     lineHeight: 14,
-    fontWeight: '500',
+    // The font's own, so that no phone looks for a bolder one.
+    fontWeight: '400',
     textAlign: 'center',
   },
 });

@@ -1,7 +1,14 @@
 import type { ReactNode, Ref } from 'react';
-import { Text as PlatformText, StyleSheet, type StyleProp, type TextStyle } from 'react-native';
+import {
+  Text as PlatformText,
+  StyleSheet,
+  type StyleProp,
+  type TextProps as PlatformTextProps,
+  type TextStyle,
+} from 'react-native';
 import { isRTL } from '#/i18n/translate';
 import { scaleText } from '#/platform/fontScale';
+import { italicText } from '#/platform/italicText';
 import { layoutAlignment } from '#/platform/textAlignment';
 import { isRepeatedTap } from '../controls/repeatedTap';
 import { CoreColor } from '../theme/colors';
@@ -18,7 +25,10 @@ export const textLineHeights: Readonly<Record<TextSize, number>> = {
   Size4: 15.6,
 };
 
-interface TextProps {
+interface TextProps extends Pick<
+  PlatformTextProps,
+  'allowFontScaling' | 'onTextLayout' | 'textBreakStrategy'
+> {
   ref?: Ref<PlatformText>;
   size?: TextSize;
   color?: CoreColor;
@@ -47,10 +57,12 @@ export function Text({
   style,
   testID,
   children,
+  ...platformProps
 }: TextProps) {
   const { coreColors } = useTheme().theme;
   return (
     <PlatformText
+      {...platformProps}
       ref={ref}
       testID={testID}
       numberOfLines={numberOfLines}
@@ -66,7 +78,7 @@ export function Text({
         styles[size],
         { color: coreColors[color] },
         center ? styles.center : layoutAlignment(isRTL()),
-        italic && styles.italic,
+        italic && italicText,
         underlined && styles.underlined,
         style,
       ]}
@@ -90,6 +102,5 @@ const styles = StyleSheet.create({
   Size3: step(TextSize.Size3),
   Size4: step(TextSize.Size4),
   center: { textAlign: 'center' },
-  italic: { fontStyle: 'italic' },
   underlined: { textDecorationLine: 'underline' },
 });

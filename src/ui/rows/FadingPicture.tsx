@@ -1,10 +1,9 @@
 import type { ImageSourcePropType, StyleProp, ViewStyle } from 'react-native';
-import { Defs, FeGaussianBlur, Filter, Image, LinearGradient, Mask, Rect, Stop, Svg } from 'react-native-svg';
+import { Defs, FeGaussianBlur, Filter, Mask, Rect, Svg } from 'react-native-svg';
+import { DrawnImage } from '#/platform/DrawnImage';
 import { useSvgId } from '#/platform/useSvgId';
 import { useLoadRetry } from '../hooks/useLoadRetry';
-
-/** How much of the picture is left along its fade: as soft as the edge of a shadow. */
-const opacities = [1, 0.84, 0.5, 0.16, 0];
+import { SoftFade } from './SoftFade';
 
 interface FadingPictureProps {
   source: ImageSourcePropType;
@@ -22,18 +21,7 @@ export function FadingPicture({ source, fadeStart, fadeEnd, blurRadius, style }:
   return (
     <Svg width="100%" height="100%" style={style}>
       <Defs>
-        <LinearGradient
-          id={`${id}fade`}
-          gradientUnits="userSpaceOnUse"
-          x1={0}
-          x2={0}
-          y1={fadeStart}
-          y2={fadeEnd}
-        >
-          {opacities.map((left, index) => (
-            <Stop key={left} offset={index / (opacities.length - 1)} stopColor="white" stopOpacity={left} />
-          ))}
-        </LinearGradient>
+        <SoftFade id={`${id}fade`} start={fadeStart} end={fadeEnd} color="white" />
         <Mask id={`${id}mask`} maskUnits="userSpaceOnUse">
           <Rect width="100%" height="100%" fill={`url(#${id}fade)`} />
         </Mask>
@@ -43,15 +31,15 @@ export function FadingPicture({ source, fadeStart, fadeEnd, blurRadius, style }:
           </Filter>
         ) : null}
       </Defs>
-      <Image
+      <DrawnImage
         key={key}
-        {...{ onError }}
         href={source}
         width="100%"
         height="100%"
         preserveAspectRatio="xMidYMid slice"
         mask={`url(#${id}mask)`}
         filter={blurRadius ? `url(#${id}blur)` : undefined}
+        onError={onError}
       />
     </Svg>
   );

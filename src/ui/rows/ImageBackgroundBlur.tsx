@@ -6,11 +6,14 @@ import {
   type StyleProp,
   type ViewStyle,
 } from 'react-native';
+import { Defs, Rect, Svg } from 'react-native-svg';
+import { useSvgId } from '#/platform/useSvgId';
 import { RetriedImage } from '../primitives/RetriedImage';
 import type { CoreColor } from '../theme/colors';
 import { DimensionSpace } from '../theme/scales';
 import { useTheme } from '../theme/useTheme';
 import { FadingPicture } from './FadingPicture';
+import { SoftFade } from './SoftFade';
 
 interface ImageBackgroundBlurProps {
   /** An app image or a picture's address. */
@@ -34,44 +37,51 @@ export function ImageBackgroundBlur({
   styleOptions = {},
   testID,
 }: ImageBackgroundBlurProps) {
+  const fadeId = useSvgId();
   const { coreColors } = useTheme().theme;
   const { backgroundColor, fadeSpreadDistance, opacity } = styleOptions;
   const spread = fadeSpreadDistance || DimensionSpace.Large;
   const fade = 3 * spread;
   const boxHeight = height + fade;
-  const picture = {
-    source: typeof asset === 'string' ? { uri: asset } : asset,
-    blurRadius,
-    style: [styles.picture, { opacity: opacity || 0.3 }, imageStyle],
-  };
+  // Where a blurred picture ends, it frays.
+  const overhang = 2 * (blurRadius ?? 0);
+  const source = typeof asset === 'string' ? { uri: asset } : asset;
+  const fadeStart = height - spread - fade;
+  const fadeEnd = height - spread + fade;
   return (
     <View testID={testID} pointerEvents="none" style={[styles.box, { height: boxHeight }, positionStyle]}>
-      {backgroundColor ? (
-        <>
-          <RetriedImage {...picture} resizeMode="cover" />
-          <View
-            style={{
-              position: 'absolute',
-              top: 0,
-              height: boxHeight,
-              // The shadow's side edges lie outside the clipped box.
-              start: -2 * fade,
-              end: -2 * fade,
-              boxShadow: [
-                {
-                  inset: true,
-                  offsetX: 0,
-                  offsetY: -fade,
-                  blurRadius: fade,
-                  spreadDistance: spread,
-                  color: coreColors[backgroundColor],
-                },
-              ],
-            }}
+      {/* Phones apply the opacity of a drawing's own style twice. */}
+      <View style={{ position: 'absolute', inset: -overhang, opacity: opacity || 0.3 }}>
+        {backgroundColor ? (
+          <RetriedImage
+            source={source}
+            blurRadius={blurRadius}
+            resizeMode="cover"
+            style={[styles.picture, imageStyle]}
           />
-        </>
-      ) : (
-        <FadingPicture {...picture} fadeStart={height - spread - fade} fadeEnd={height - spread + fade} />
+        ) : (
+          <FadingPicture
+            source={source}
+            blurRadius={blurRadius}
+            fadeStart={overhang + fadeStart}
+            fadeEnd={overhang + fadeEnd}
+            style={[styles.picture, imageStyle]}
+          />
+        )}
+      </View>
+      {backgroundColor && (
+        <Svg width="100%" height="100%" style={StyleSheet.absoluteFill}>
+          <Defs>
+            <SoftFade
+              appears
+              id={fadeId}
+              start={fadeStart}
+              end={fadeEnd}
+              color={coreColors[backgroundColor]}
+            />
+          </Defs>
+          <Rect width="100%" height="100%" fill={`url(#${fadeId})`} />
+        </Svg>
       )}
     </View>
   );
@@ -85,5 +95,5 @@ const styles = StyleSheet.create({
     end: -DimensionSpace.Medium,
     overflow: 'hidden',
   },
-  picture: { position: 'absolute', width: '100%', height: '100%' },
+  picture: { width: '100%', height: '100%' },
 });

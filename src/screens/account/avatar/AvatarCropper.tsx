@@ -86,6 +86,8 @@ export function AvatarCropper({ photo, onCrop }: AvatarCropperProps) {
           >
             <Image
               source={{ uri: photo.uri }}
+              // Android would otherwise read it as small as the frame when it opens, and stretch that.
+              resizeMethod="scale"
               style={{
                 position: 'absolute',
                 left: -frame.left * scale,

@@ -123,7 +123,7 @@ export const FriendPickerSheet = observer(function FriendPickerSheet({
           ListComponent={BottomSheetFlatList}
           friendListData={shown}
           renderItem={renderFriend}
-          contentInset={{ bottom: footer ? 0 : bottom }}
+          bottomInset={footer ? 0 : bottom}
           listHeaderComponent={
             <HStack gap={DimensionSpace.Smaller} style={styles.suggested}>
               <Text bold>{__('TOVAK-MOBILE_CHAT_NEW-CHAT_SECTION_SUGGESTED')}</Text>

@@ -19,9 +19,11 @@ export function ChatMessageContentText({
 }: ChatMessageContentTextProps) {
   const text = getMessageText(message);
   const isOnOwnColor = !message.isReceived && message.messageType !== MessageType.QUICK_MESSAGE;
+  const { key, ...hugging } = useTextHugging(text);
   return (
     <Text
-      ref={useTextHugging(text)}
+      key={key}
+      {...hugging}
       size={size}
       color={isOnOwnColor ? CoreColor.TextIconOnPrimary : CoreColor.TextIconLight}
       numberOfLines={numberOfLines}

@@ -1,0 +1,4 @@
+import { Image } from 'react-native-svg';
+import type { DrawnImageProps } from './DrawnImage';
+
+export const DrawnImage = (props: DrawnImageProps) => <Image {...props} />;
