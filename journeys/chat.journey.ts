@@ -7,7 +7,17 @@ import {
   TestIdImages,
   TestIdInputs,
 } from '#/ui/testIds';
-import { bubble, holdCalls, Kinnet, signIn, tab, tapNotification, tapTwice, write } from './kinnet';
+import {
+  bubble,
+  holdCalls,
+  Kinnet,
+  signIn,
+  tab,
+  tapNotification,
+  tapTwice,
+  waitUntilDrawn,
+  write,
+} from './kinnet';
 
 let kinnet: Kinnet;
 beforeAll(async () => (kinnet = await Kinnet.start()));
@@ -90,9 +100,11 @@ test('an unsent text waits in its own chat, and badges count until their chat is
   await tab(juno, 'Inbox').click();
   await row(juno, 'otto').click();
   await juno.getByTestId(TestIdInputs.chat).fill('About that save');
-  await goBack(juno);
-
   say('bram', 'juno', 'Found them', 'All of them');
+  // The badge on the tab comes out of sight.
+  await juno.waitForTimeout(1000);
+  await goBack(juno);
+  await tab(juno, 'Inbox').getByText(/^\d$/).last().waitFor();
   await row(juno, 'bram').getByText('2', { exact: true }).click();
   expect(await juno.getByTestId(TestIdInputs.chat).last().inputValue()).toBe('');
   await goBack(juno);
@@ -100,6 +112,19 @@ test('an unsent text waits in its own chat, and badges count until their chat is
 
   await row(juno, 'otto').click();
   expect(await juno.getByTestId(TestIdInputs.chat).last().inputValue()).toBe('About that save');
+});
+
+test('what begins a chat while another screen covers it shows on return', async () => {
+  const juno = await kinnet.openAs('juno');
+  await tapNotification(juno, { templateId: 'chat_message', 'extra.senderPlayerId': 'kestrel' });
+  await juno.getByTestId(TestIdContainers.chatEmpty).waitFor();
+  await juno.getByRole('button', { name: 'More options' }).last().click();
+  await juno.getByText('Report').last().click();
+  await juno.getByText('Select a reason for reporting').waitFor();
+  say('kestrel', 'juno', 'Up for a scrimmage?');
+  await juno.waitForTimeout(1000);
+  await juno.keyboard.press('Escape');
+  await waitUntilDrawn(bubble(juno, 'Up for a scrimmage?').getByText('Up for a scrimmage?'));
 });
 
 test('who writes too much at once keeps the text that was refused', async () => {

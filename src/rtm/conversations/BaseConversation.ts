@@ -84,8 +84,7 @@ export class BaseConversation {
 
   /** The end of what there is to read, by the service's clock: the phone's may be wrong. */
   get readMark(): Date | undefined {
-    // Services count finer than milliseconds.
-    return this.latestMessage && new Date(Date.parse(this.latestMessage.timestamp) + 1);
+    return this.latestMessage && markAfter(this.latestMessage.timestamp);
   }
 
   getMessage(messageId: string): ConversationMessage | undefined {
@@ -120,6 +119,31 @@ export class BaseConversation {
    * record in a channel list, or from the service when there is none. What arrived since then stays and counts.
    */
   async loadLastMessage(channel?: ChannelV1): Promise<void> {
+    await this.startWith(channel);
+    if (!channel || !this.countsWhatIsRead(channel)) return;
+    void this.manager.keepTrying(() =>
+      this.tellWhatIsRead().then(
+        () => true,
+        () => false,
+      ),
+    );
+  }
+
+  /** The service has not heard of all that the user read on an earlier connection. */
+  private countsWhatIsRead({ unreadMessageCount, lastReadTimestamp }: ChannelV1): boolean {
+    const { readUntil } = this;
+    return unreadMessageCount > 0 && readUntil !== undefined && !(new Date(lastReadTimestamp) >= readUntil);
+  }
+
+  private async tellWhatIsRead(): Promise<void> {
+    await this.setReadTimestamp(true, this.readUntil);
+    if (untracked(() => this.unreadMessages) === 0) return;
+    const { channels } = await (await this.manager.sessionPromise).fetchChannels();
+    const channel = channels.find(({ channelId }) => channelId === this.channelId);
+    if (channel) await this.startWith(channel);
+  }
+
+  private async startWith(channel?: ChannelV1): Promise<void> {
     const [last] = await this.manager.getLastMessage(this.channelId, channel);
     transaction(() => {
       const held = this.heldMessages;
@@ -233,6 +257,12 @@ export class BaseConversation {
     if (this.latestMessage) this.manager.memory.readUntil.set(this.channelId, this.latestMessage.timestamp);
   }
 
+  /** Up to when the user has read on this phone. */
+  private get readUntil(): Date | undefined {
+    const newestRead = untracked(() => this.manager.memory.readUntil.get(this.channelId));
+    return newestRead === undefined ? undefined : markAfter(newestRead);
+  }
+
   private get heldMessages(): readonly ConversationMessage[] {
     return untracked(() => this.messageFragment.data ?? []);
   }
@@ -241,6 +271,9 @@ export class BaseConversation {
     runInAction(() => (this.messageFragment = { ...this.messageFragment, ...changes }));
   }
 }
+
+/** Services count finer than milliseconds. */
+const markAfter = (timestamp: string) => new Date(Date.parse(timestamp) + 1);
 
 /** What a delivered message may be held under: its own id, and the one that a list gives it. */
 const idsOf = ({ messageId, fromPlayerId, timestamp }: ConversationMessage) => [

@@ -44,7 +44,7 @@ export abstract class BaseConversationManager<Conversation extends BaseConversat
     readonly sessionPromise: Promise<SessionClient>,
     /** The user's publisher account id. */
     readonly myPlayerId: string,
-    private readonly keepTrying: KeepTrying,
+    readonly keepTrying: KeepTrying,
     readonly memory: ChatMemory,
   ) {
     makeObservable(this, { conversations: observableRef });

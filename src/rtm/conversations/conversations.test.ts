@@ -217,6 +217,28 @@ test.each([
   expect(channels.countUnread('yuzu', id)).toBe(1);
 });
 
+test('what was read before a connection broke counts no more, also when more has come since', async () => {
+  for (const text of ['one', 'two', 'three']) say('pax', text);
+  say('marlow', 'hello');
+  const phone = await openPhone();
+  server.chat.refusal = (request) => (request === 'chatChannelUpdate' ? 'NO' : undefined);
+  for (const playerId of ['pax', 'marlow']) {
+    phone.store.clearUnreadMessages(playerId);
+    await expect(
+      phone.store.setReadTimestamp(playerId, true, phone.store.getReadMark(playerId)),
+    ).rejects.toThrow();
+  }
+  const lost = phone.store.get().data;
+  server.chat.drop('yuzu', 1001);
+  say('pax', 'four');
+  await until(() => phone.store.get().data !== lost && phone.isConnected);
+  server.chat.refusal = () => undefined;
+  const { channels } = server.world;
+  const countUnread = () => channels.channelsOf('yuzu').map(({ id }) => channels.countUnread('yuzu', id));
+  await until(() => countUnread().join() === '1,0');
+  await until(() => phone.tolva.get(unreadChatMessagesCount) === 1);
+});
+
 test('typing shows until the message comes, and is announced to the others alone', async () => {
   say('pax', 'hello');
   const phone = await openPhone();

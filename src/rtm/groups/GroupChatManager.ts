@@ -8,6 +8,7 @@ import {
   transaction,
   untracked,
 } from 'mobx';
+import { sleep } from '#/base/sleep';
 import { withDeadline } from '#/base/withDeadline';
 import { GroupMembershipChangeType } from '#/proto/rtm/chat/chat';
 import { ChannelType, type ChannelV1 } from '#/proto/rtm/v1/rtm';
@@ -27,6 +28,9 @@ export interface GroupChatOptions {
 
 /** Screens wait so long for the groups of a new connection. */
 const PATIENCE_MS = 10_000;
+
+/** A group that is deleted loses its members one by one, the user somewhere among them: its people stay together. */
+const DELETION_MS = 1000;
 
 const idOf = (invite: GroupInvite) => `${invite.groupId} ${invite.inviteTimeMs}`;
 
@@ -86,6 +90,11 @@ export class GroupChatManager extends BaseConversationManager<GroupChatConversat
     return computed(() => this.conversations.find((held) => held.channelId === channelId)).get();
   }
 
+  /** Who belongs to the group, or did until it ended: somebody may still be reading it. */
+  getPeople(channelId: string): GroupPeople | undefined {
+    return this.getConversation(channelId) ?? this.memory.groups.get(channelId);
+  }
+
   /** Doesn't wait for the group service: nothing else may suffer when that is slow or fails. */
   override initialize(): Promise<void> {
     if (this.isEnabled) this.catchUp();
@@ -124,7 +133,10 @@ export class GroupChatManager extends BaseConversationManager<GroupChatConversat
       this.leaving.delete(channelId);
       this.removeConversation(channelId);
     } else if (isJoin) conversation?.addMember(playerId);
-    else conversation?.removeMember(playerId);
+    else {
+      if (change.type === GroupMembershipChangeType.KICKED) await sleep(DELETION_MS);
+      this.findConversation(channelId)?.removeMember(playerId);
+    }
   }
 
   override async sendMessage(channelId: string, message: OutgoingMessage): Promise<void> {
@@ -184,13 +196,23 @@ export class GroupChatManager extends BaseConversationManager<GroupChatConversat
   /** When the chat can't be opened, the invitation stays and may be accepted again. */
   async acceptInvite(groupId: string): Promise<void> {
     if (this.reconnectInProgress) return (await this.reconnectInProgress).acceptInvite(groupId);
-    await this.service.acceptInvite(this.myPlayerId, groupId);
+    await this.answerInvite(this.service.acceptInvite(this.myPlayerId, groupId));
     await this.followChannel(groupId);
   }
 
   async declineInvite(groupId: string): Promise<void> {
-    await this.service.declineInvite(this.myPlayerId, groupId);
+    await this.answerInvite(this.service.declineInvite(this.myPlayerId, groupId));
     this.removeInvite(groupId);
+  }
+
+  /** After a refusal, the invitations are read anew: the group may be gone. */
+  private async answerInvite(answer: Promise<void>): Promise<void> {
+    try {
+      await answer;
+    } catch (error) {
+      await this.fetchInvites().catch(() => {});
+      throw error;
+    }
   }
 
   removeInvite(groupId: string): void {

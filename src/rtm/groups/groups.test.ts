@@ -231,3 +231,19 @@ test('an invitation that is declined while the connection changes does not come 
   await declining;
   expect(invitesOf(pax)).toEqual([]);
 });
+
+test('a group that is deleted keeps its people for who still reads it, and invitations to it go once refused', async () => {
+  const id = formGroup('marlow', 'otto');
+  const otto = await openPhone('otto');
+  await until(() => groupsOf(otto).length === 1);
+  const { groups } = server.world;
+  const invited = groups.create('juno', 'TovakGroup');
+  groups.invite('juno', invited, ['otto']);
+  await until(() => invitesOf(otto).length === 1);
+  groups.delete('juno', id);
+  groups.delete('juno', invited);
+  await until(() => groupsOf(otto).length === 0);
+  await expect(otto.groups.declineInvite(invitesOf(otto)[0]!)).rejects.toThrow();
+  expect(invitesOf(otto)).toEqual([]);
+  expect(otto.groups.get().data?.getPeople(id)?.members).toEqual(['juno', 'marlow', 'otto']);
+});

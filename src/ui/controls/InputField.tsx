@@ -176,9 +176,12 @@ export const InputField = observer(function InputField({
 /** Typing redraws this alone. */
 const FieldText = observer(function FieldText({
   field,
+  maxLength,
   ...input
 }: TextInputProps & Held & { ref?: Ref<TextInput> }) {
-  return <TextInput {...input} value={field.text} />;
+  const { text } = field;
+  // Phones would cut off the end of a longer text that the field is given.
+  return <TextInput {...input} maxLength={maxLength && Math.max(maxLength, text.length)} value={text} />;
 });
 
 const CharacterCounter = observer(function CharacterCounter({

@@ -1,5 +1,13 @@
+import { useEffect } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import Animated, { Keyframe } from 'react-native-reanimated';
+import Animated, {
+  interpolate,
+  Keyframe,
+  useAnimatedStyle,
+  useSharedValue,
+  withSequence,
+  withTiming,
+} from 'react-native-reanimated';
 import type { Icons } from '#/base/icons';
 import { Animation, type Animations } from '../animations/Animation';
 import { usePrevious } from '../hooks/usePrevious';
@@ -13,11 +21,7 @@ import { useThemeStyles } from '../theme/useTheme';
 
 const HIGHEST_SHOWN_COUNT = 9;
 
-const pop = new Keyframe({
-  0: { transform: [{ scale: 0.8 }], opacity: 0 },
-  50: { transform: [{ scale: 1.3 }], opacity: 1, easing: standardEasing },
-  100: { transform: [{ scale: 1 }], opacity: 1, easing: standardEasing },
-}).duration(CoreAnimationDuration.Rapid);
+const popHalf = { duration: CoreAnimationDuration.Rapid / 2, easing: standardEasing };
 
 const shrink = new Keyframe({
   0: { transform: [{ scale: 1 }], opacity: 1 },
@@ -61,18 +65,29 @@ export function AnimatedBadge({
         <Icon name={icon} size={iconSize} color={iconColor} />
       )}
       {count > 0 && (
-        <Animated.View
-          key={isRising ? `badge-${shown}` : 'static'}
-          entering={isRising ? pop : undefined}
-          exiting={shrink}
-          style={styles.dotStyle}
-        >
-          <Text numberOfLines={1} ellipsizeMode="clip" allowFontScaling={false} style={styles.textStyle}>
-            {shown}
-          </Text>
-        </Animated.View>
+        <CountBubble key={isRising ? `badge-${shown}` : 'static'} isNew={isRising} shown={shown} />
       )}
     </View>
+  );
+}
+
+/** Pops in by its style: in a browser, an entering keyframe that begins out of sight leaves it hidden for good. */
+function CountBubble({ isNew, shown }: { isNew: boolean; shown: string }) {
+  const { styles } = useThemeStyles(createNavBarBadgeStyles);
+  const progress = useSharedValue(isNew ? 0 : 1);
+  const pop = useAnimatedStyle(() => ({
+    opacity: interpolate(progress.value, [0, 0.5, 1], [0, 1, 1]),
+    transform: [{ scale: interpolate(progress.value, [0, 0.5, 1], [0.8, 1.3, 1]) }],
+  }));
+  useEffect(() => {
+    if (isNew) progress.set(withSequence(withTiming(0.5, popHalf), withTiming(1, popHalf)));
+  }, [isNew, progress]);
+  return (
+    <Animated.View exiting={shrink} style={[styles.dotStyle, pop]}>
+      <Text numberOfLines={1} ellipsizeMode="clip" allowFontScaling={false} style={styles.textStyle}>
+        {shown}
+      </Text>
+    </Animated.View>
   );
 }
 

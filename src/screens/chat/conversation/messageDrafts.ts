@@ -41,4 +41,27 @@ export const outgoingMessagesState = tolvaStateMap<readonly OutgoingMessage[]>({
   userBound: true,
 });
 
+/** Texts that were not sent and stand, as they were, at the beginning of the chat's field. */
+const returnedTextsState = tolvaStateMap<readonly OutgoingMessage[]>({
+  debugName: 'returnedTexts',
+  default: () => [],
+  equals: Object.is,
+  userBound: true,
+});
+
+const join = (messages: readonly OutgoingMessage[]) => messages.map(({ text }) => text).join('\n');
+
+/** Puts a text that was not sent back into its chat's field: behind those said earlier, before what was written since. */
+export function returnToDraft(tolva: Tolva, draftKey: string, message: OutgoingMessage): void {
+  const draft = getMessageDraft(tolva, draftKey);
+  const written = draft.textUntracked;
+  const returned = tolva.getItemUntracked(returnedTextsState, draftKey);
+  const before = join(returned);
+  const isUntouched = written === before || written.startsWith(`${before}\n`);
+  const since = isUntouched ? written.slice(before.length) : written && `\n${written}`;
+  const texts = [...(isUntouched ? returned : []), message].sort((one, other) => one.saidAt - other.saidAt);
+  tolva.setItem(returnedTextsState, draftKey, texts);
+  draft.setText(join(texts) + since);
+}
+
 export const useReplyTarget = (draftKey: string) => useTolvaGetSetResetItem(replyTargetState, draftKey);

@@ -31,9 +31,9 @@ test.each<[string, Outcome, [string, string | undefined]]>([
   ['one that was sent is gone', { isSent: true }, ['', undefined]],
   ['a quick message doesn’t turn into text', { messageType: QUICK_MESSAGE }, ['', undefined]],
   [
-    'what was written since stays',
+    'what was written since stays, behind it',
     { meanwhile: (tolva) => getMessageDraft(tolva, CHAT).setText('and') },
-    ['and', undefined],
+    ['hello\nand', undefined],
   ],
   [
     'what was picked since stays',
@@ -46,3 +46,30 @@ test.each<[string, Outcome, [string, string | undefined]]>([
     ['', undefined],
   ],
 ])('%s', async (_, outcome, expected) => expect(await answer(outcome)).toEqual(expected));
+
+test('texts that fail in any order return in the one in which they were said, and what came back is not doubled', async () => {
+  const now = jest.spyOn(Date, 'now');
+  const tolva = new Tolva();
+  const draft = getMessageDraft(tolva, CHAT);
+  const fail = new Map<string, () => void>();
+  const saying = ['one', 'two', 'three'].map((text, index) => {
+    now.mockReturnValueOnce(index);
+    const failure = new Promise<boolean>((resolve) => fail.set(text, () => resolve(false)));
+    return say(tolva, CHAT, () => failure, text, REGULAR_MESSAGE);
+  });
+  for (const [index, text] of [
+    [1, 'two'],
+    [0, 'one'],
+    [2, 'three'],
+  ] as const) {
+    fail.get(text)?.();
+    await saying[index];
+    if (text === 'two') draft.setText(`${draft.text}\nand`);
+  }
+  expect(draft.text).toBe('one\ntwo\nthree\nand');
+
+  const all = draft.text;
+  draft.setText('');
+  await say(tolva, CHAT, () => Promise.resolve(false), all, REGULAR_MESSAGE);
+  expect(draft.text).toBe(all);
+});

@@ -1,7 +1,7 @@
 import { useCallback } from 'react';
 import { MessageType } from '#/proto/rtm/v1/rtm';
 import { signInState, type Tolva, useTolva } from '#/state';
-import { getMessageDraft, outgoingMessagesState, replyTargetState } from './messageDrafts';
+import { getMessageDraft, outgoingMessagesState, replyTargetState, returnToDraft } from './messageDrafts';
 import type { SendMessageAction } from './deliverMessage';
 import type { GifAttachment } from '../gifs/gifAttachment';
 
@@ -37,9 +37,6 @@ export async function say(
     messages.filter((other) => other !== outgoing),
   );
   if (isSent || gif || messageType === MessageType.QUICK_MESSAGE) return;
-  // Never over something that the user has written since.
-  const draft = getMessageDraft(tolva, draftKey);
-  if (draft.textUntracked) return;
-  draft.setText(text);
-  tolva.setItem(replyTargetState, draftKey, answered);
+  if (!getMessageDraft(tolva, draftKey).textUntracked) tolva.setItem(replyTargetState, draftKey, answered);
+  returnToDraft(tolva, draftKey, outgoing);
 }

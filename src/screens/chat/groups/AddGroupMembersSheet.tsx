@@ -47,7 +47,7 @@ const AddGroupMembersSheet = observer(function AddGroupMembersSheet({ channelId 
       excludedOrvelPlayerIds={people}
       onSelect={toggle}
       isSelected={isPicked}
-      footer={<AddGroupMembersButton channelId={channelId} pickedIds={pickedIds} />}
+      footer={conversation && <AddGroupMembersButton channelId={channelId} pickedIds={pickedIds} />}
     />
   );
 });

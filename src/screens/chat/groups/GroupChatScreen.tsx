@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite';
-import { useCallback, useState } from 'react';
+import { useCallback } from 'react';
 import { StyleSheet } from 'react-native';
 import { ScreenName, SheetId } from '#/base/routeNames';
 import { globalNavigate } from '#/overlays/navigation';
@@ -56,9 +56,6 @@ const GroupChatTitle = observer(function GroupChatTitle({ channelId }: { channel
   const names = useGroupMembersInfo(channelId)
     .map(({ displayName }) => displayName)
     .join(', ');
-  // A group that has ended keeps its name for as long as somebody reads it.
-  const [shownNames, setShownNames] = useState(names);
-  if (names && names !== shownNames) setShownNames(names);
   return (
     <Pressable
       accessibilityRole="button"
@@ -66,7 +63,7 @@ const GroupChatTitle = observer(function GroupChatTitle({ channelId }: { channel
       style={styles.title}
     >
       <Headline center size={TextSize.Size4} numberOfLines={1}>
-        {shownNames}
+        {names}
       </Headline>
     </Pressable>
   );

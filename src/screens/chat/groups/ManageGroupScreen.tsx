@@ -5,6 +5,7 @@ import { ScreenName } from '#/base/routeNames';
 import { __todo } from '#/i18n/translate';
 import type { ScreenProps } from '#/overlays/routeParams';
 import { PlayerRow } from '#/players/rows/PlayerRow';
+import { useGroupChatFragmentStore } from '#/rtm/stores/chatState';
 import { TelemetryDestination } from '#/telemetry/vocabulary';
 import { Badge } from '#/ui/badges/Badge';
 import { Button } from '#/ui/controls/Button';
@@ -22,16 +23,19 @@ export const ManageGroupScreen = observer(function ManageGroupScreen({
 }: ScreenProps<ScreenName.ManageGroup>) {
   const { channelId } = route.params;
   const { members, invitees } = useGroupMemberOrvelTovakPlayerIds(channelId);
+  const isOpen = useGroupChatFragmentStore().get().data?.getConversation(channelId) !== undefined;
   const showAddMembers = useShowAddGroupMembersSheet(channelId);
   return (
     <SubScreen name={ScreenName.ManageGroup} title={__todo('Manage Group')}>
       <VStack gap={DimensionSpace.Large} style={styles.content}>
-        <Button
-          label={__todo('Add members')}
-          icon={Icons.AddFriends}
-          variant={ButtonVariant.Secondary}
-          onPress={showAddMembers}
-        />
+        {isOpen && (
+          <Button
+            label={__todo('Add members')}
+            icon={Icons.AddFriends}
+            variant={ButtonVariant.Secondary}
+            onPress={showAddMembers}
+          />
+        )}
         <People title={__todo('Joined')} tovakPlayerIds={members} />
         <People title={__todo('Invited')} tovakPlayerIds={invitees} />
       </VStack>

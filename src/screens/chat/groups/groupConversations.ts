@@ -12,11 +12,8 @@ export const GROUP_CHAT_CREATE_MAX_MEMBERS = GROUP_MEMBERS_MAX_SIZE - 1;
 export function useGroupMemberOrvelTovakPlayerIds(
   channelId: string,
 ): Record<'members' | 'invitees', string[]> {
-  const conversation = useGroupChatFragmentStore().get().data?.getConversation(channelId);
-  return {
-    members: conversation?.members.map(toAccountPlayerId) ?? [],
-    invitees: conversation?.invitees.map(toAccountPlayerId) ?? [],
-  };
+  const { members = [], invitees = [] } = useGroupChatFragmentStore().get().data?.getPeople(channelId) ?? {};
+  return { members: members.map(toAccountPlayerId), invitees: invitees.map(toAccountPlayerId) };
 }
 
 /** Members first, then those invited, as far as they are known. */

@@ -45,6 +45,8 @@ export function ChatList({ ref, rows, header, footer, scroll, onLongPress, showS
   return (
     <View testID={TestIdContainers.chatList} style={styles.fill}>
       <LegendList
+        // The first message gets a list of its own: in a browser, an empty one that is out of sight would never show it.
+        key={rows.length > 0 ? 'messages' : 'empty'}
         ref={ref}
         data={rows}
         keyExtractor={keyOf}
