@@ -34,3 +34,19 @@ test.each([
   // Only a new element asks for it again.
   expect(screen.UNSAFE_getByType(Image).instance === drawn).toBe(!canLoad);
 });
+
+test('a new picture is looked after like the one before, which had loaded', async () => {
+  jest.spyOn(PlatformImage, 'queryCache').mockResolvedValue({});
+  jest.spyOn(PlatformImage, 'prefetch').mockRejectedValue(new Error('503'));
+  const onError = jest.fn();
+  const draw = (uri: string) => (
+    <Svg>
+      <DrawnImage href={{ uri }} onError={onError} />
+    </Svg>
+  );
+  render(draw(picture.uri));
+  fireEvent(screen.UNSAFE_getByType(Image), 'load');
+  screen.rerender(draw('https://example.com/juno-2.png'));
+  await act(() => jest.advanceTimersByTimeAsync(2000));
+  expect(onError).toHaveBeenCalledTimes(1);
+});

@@ -13,7 +13,7 @@ export interface DrawnImageProps extends ImageProps {
 /** A picture in a drawing. A phone's drawings say nothing of those that fail to load. */
 export function DrawnImage({ onError, ...image }: DrawnImageProps) {
   const uri = typeof image.href === 'object' && 'uri' in image.href ? image.href.uri : undefined;
-  const hasLoaded = useRef(false);
+  const loadedUri = useRef<string>(undefined);
   const [attempt, setAttempt] = useState(1);
   useEffect(() => {
     if (!uri) return undefined;
@@ -23,17 +23,17 @@ export function DrawnImage({ onError, ...image }: DrawnImageProps) {
       const caches = await PlatformImage.queryCache?.([uri]);
       if (caches?.[uri] === 'memory') return;
       const canLoad = await PlatformImage.prefetch(uri).catch(() => false);
-      if (!isWanted || hasLoaded.current) return;
-      if (canLoad) setAttempt(2);
+      if (!isWanted || loadedUri.current === uri) return;
+      if (canLoad) setAttempt((before) => before + 1);
       else onError();
     };
     const timer = setTimeout(() => {
-      if (!hasLoaded.current) void ask();
+      if (loadedUri.current !== uri) void ask();
     }, DOUBT_MS);
     return () => {
       isWanted = false;
       clearTimeout(timer);
     };
   }, [uri, onError]);
-  return <Image key={attempt} {...image} onLoad={() => (hasLoaded.current = true)} />;
+  return <Image key={attempt} {...image} onLoad={() => (loadedUri.current = uri)} />;
 }
