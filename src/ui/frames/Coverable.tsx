@@ -2,6 +2,7 @@ import { observer } from 'mobx-react-lite';
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { appInternetState } from '#/device/appStatus';
+import { useLocale } from '#/i18n/LocaleProvider';
 import { useSheet } from '#/overlays/sheetQueue';
 import { useTolvaGet } from '#/state';
 
@@ -12,11 +13,12 @@ interface CoverableProps {
   children: ReactNode;
 }
 
-/** A layer of the window. A phone's screen reader leaves it out while a sheet or the page without a connection lies over it. */
+/** A layer of the window. A phone's screen reader leaves it out while a sheet or a cover of the whole window lies over it. */
 export const Coverable = observer(function Coverable({ isBelowSheets, ...props }: CoverableProps) {
   const hasNetwork = useTolvaGet(appInternetState);
+  const isChangingLanguage = useLocale().updatingToLocale !== undefined;
   const { isSheetShowing } = useSheet();
-  const isCovered = !hasNetwork || (isBelowSheets && isSheetShowing);
+  const isCovered = !hasNetwork || isChangingLanguage || (isBelowSheets && isSheetShowing);
   return (
     <View
       {...props}
