@@ -77,7 +77,8 @@ function CountBubble({ isNew, shown }: { isNew: boolean; shown: string }) {
   const progress = useSharedValue(isNew ? 0 : 1);
   const pop = useAnimatedStyle(() => ({
     opacity: interpolate(progress.value, [0, 0.5, 1], [0, 1, 1]),
-    transform: [{ scale: interpolate(progress.value, [0, 0.5, 1], [0.8, 1.3, 1]) }],
+    // A browser keeps the size with which the bubble comes, still unseen, for when it leaves.
+    transform: [{ scale: progress.value ? interpolate(progress.value, [0, 0.5, 1], [0.8, 1.3, 1]) : 1 }],
   }));
   useEffect(() => {
     if (isNew) progress.set(withSequence(withTiming(0.5, popHalf), withTiming(1, popHalf)));
