@@ -80,7 +80,8 @@ export class OrvelFriendsFragmentStore extends SingletonFragmentStore<FriendsMap
     const fragment = this.get();
     this.updateFragments([fragment], {
       uninitialized: false,
-      loading: untracked(() => fragment.data === undefined),
+      // A list that is asked for again is on its way too: one that counted as there would end the growing pauses.
+      loading: untracked(() => fragment.uninitialized || fragment.data === undefined),
     });
     const favorites = this.tolva.get(favoriteFriendsFragmentStoreState);
     const applyFavorites = favorites.expectList(readAgain);

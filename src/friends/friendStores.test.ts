@@ -80,6 +80,20 @@ test('a new answer removes who is gone, a failed one nobody', async () => {
   expect(friends()).toEqual([idOf('a')]);
 });
 
+test('a list that keeps failing is asked for less and less often, also when an older one is shown', async () => {
+  const { store, answers } = await setUp();
+  void store.reseed();
+  let requests = 0;
+  for (let second = 0; second < 120; second += 1) {
+    for (const { reject } of answers.splice(0)) {
+      requests += 1;
+      reject(new Error('offline'));
+    }
+    await jest.advanceTimersByTimeAsync(1000);
+  }
+  expect(requests).toBeLessThan(14);
+});
+
 test('one friend without a card never delays the others', async () => {
   const { store, friends, answer, loadCard } = await setUp();
   void store.reseed();

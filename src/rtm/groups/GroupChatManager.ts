@@ -43,6 +43,8 @@ export class GroupChatManager extends BaseConversationManager<GroupChatConversat
   /** Groups that the user is leaving: they come back when the service refuses. */
   private readonly leaving = new Map<string, GroupChatConversation>();
   private readonly outdated = new Set<GroupChatConversation>();
+  /** By group, the members who are about to be removed from it. */
+  private readonly kicked = new Set<string>();
 
   constructor(
     sessionPromise: Promise<SessionClient>,
@@ -132,11 +134,18 @@ export class GroupChatManager extends BaseConversationManager<GroupChatConversat
     if (playerId === this.myPlayerId) {
       this.leaving.delete(channelId);
       this.removeConversation(channelId);
-    } else if (isJoin) conversation?.addMember(playerId);
-    else {
-      if (change.type === GroupMembershipChangeType.KICKED) await sleep(DELETION_MS);
-      this.findConversation(channelId)?.removeMember(playerId);
+      return;
     }
+    const membership = `${channelId} ${playerId}`;
+    if (isJoin) {
+      this.kicked.delete(membership);
+      conversation?.addMember(playerId);
+      return;
+    }
+    this.kicked.add(membership);
+    if (change.type === GroupMembershipChangeType.KICKED) await sleep(DELETION_MS);
+    // Who was removed may have joined again.
+    if (this.kicked.delete(membership)) this.findConversation(channelId)?.removeMember(playerId);
   }
 
   override async sendMessage(channelId: string, message: OutgoingMessage): Promise<void> {

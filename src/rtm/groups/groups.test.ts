@@ -247,3 +247,15 @@ test('a group that is deleted keeps its people for who still reads it, and invit
   expect(invitesOf(otto)).toEqual([]);
   expect(otto.groups.get().data?.getPeople(id)?.members).toEqual(['juno', 'marlow', 'otto']);
 });
+
+test('who is removed from a group and joins again at once belongs to it', async () => {
+  const id = formGroup('pax', 'otto', 'marlow');
+  const pax = await openPhone('pax');
+  await until(() => groupsOf(pax).length === 1);
+  const { groups } = server.world;
+  for (const playerId of ['otto', 'marlow']) groups.remove('juno', id, playerId);
+  groups.invite('juno', id, ['otto']);
+  groups.accept('otto', id);
+  await until(() => groupsOf(pax)[0]?.members.length === 3);
+  expect(groupsOf(pax)[0]?.members).toEqual(['juno', 'pax', 'otto']);
+});

@@ -5,7 +5,6 @@ import { Icons } from '#/base/icons';
 import { ScreenName } from '#/base/routeNames';
 import { useTovakBindings } from '#/bridge/tovakBindingsState';
 import { usePlayerInfo } from '#/data/players/playerInfoAccessors';
-import { useOrvelFriendsStore } from '#/friends/orvelFriends';
 import { __ } from '#/i18n/translate';
 import { useBlockToggleControls } from '#/players/actions/useBlockToggleControls';
 import { useIsBlocked } from '#/social/blocking/blockList';
@@ -36,11 +35,10 @@ export const NonFriendBanner = observer(function NonFriendBanner({
   const tolva = useTolva();
   const { Invites } = useTovakBindings();
   const { data: player } = usePlayerInfo(tovakPlayerId);
-  const isLoading = useOrvelFriendsStore().get().loading;
   const isBlocked = useIsBlocked(tovakPlayerId);
   const state = useTolvaGetItem(playerState, tovakPlayerId);
   const toggleBlock = useBlockToggleControls(tovakPlayerId);
-  if (!player || isLoading || state === undefined) return null;
+  if (!player || state === undefined) return null;
 
   const name = { '%playerID%': player.displayName };
   const destination = TelemetryDestination.ChatNonFriendBanner;
