@@ -281,15 +281,24 @@ test('a message whose answer comes late has been sent, also the one that begins 
   expect(await read(friend, 'yuzu')).toEqual(['yuzu: anybody?', 'yuzu: anybody?']);
 });
 
-test('a message whose answer was lost with its connection has been sent', async () => {
+test.each([
+  ['', 0, []],
+  [', also when another one has come since', 0, ['and?']],
+  [', also when the server stays away for long', 40_000, []],
+])('a message whose answer was lost with its connection has been sent%s', async (_, awayMs, answers) => {
   const expected = await meet();
   const release = server.chat.hold('yuzu');
   const sent = write(phone, 'pax', 'heard');
   await until(() => friend.conversationWith('yuzu')?.latestMessage?.text === 'heard');
+  server.chat.refusal = (request) => (request === 'connect' ? 'AWAY' : undefined);
   server.chat.drop('yuzu');
   release();
+  for (const answer of answers) expect(await outcomes([write(friend, 'yuzu', answer)])).toEqual(['sent']);
+  await pass(awayMs);
+  server.chat.refusal = () => undefined;
   expect(await outcomes([sent])).toEqual(['sent']);
-  expect(await read(phone, 'pax')).toEqual([...expected, 'yuzu: heard']);
+  const since = answers.map((answer) => `pax: ${answer}`);
+  expect(await read(phone, 'pax')).toEqual([...expected, 'yuzu: heard', ...since]);
 });
 
 test('a connection that only seems to stand is replaced soon after nobody has answered on it', async () => {

@@ -1,4 +1,5 @@
 import { toError } from '#/base/toError';
+import { keepTrying } from '#/data/askAgain';
 import { SingletonFragmentStore } from '#/data/fragments/SingletonFragmentStore';
 import { DevicePlatformId } from '#/data/playerIdentity';
 import { MobileProductId } from '#/device/productIds';
@@ -20,6 +21,9 @@ const ownDevicePlatformId = operatingSystem === 'ios' ? DevicePlatformId.Ios : D
 
 /** How long what a slow service hasn't answered may still turn up. */
 const LATE_MS = 20_000;
+
+/** Others may have written since a message whose answer was lost. */
+const RECENT_MESSAGES = 50;
 
 const SIGNED_OUT = 'The sign-in ended before there was a connection';
 
@@ -72,14 +76,20 @@ export abstract class ConversationsFragmentStore<
       propertyBag,
     };
     const isSignedIn = this.tolva.get(signInState).hold();
-    const send = () => this.withConnection((manager) => this.send(manager, key, message), isSignedIn);
+    const send = () =>
+      this.withConnection((manager) => this.send(manager, key, message, isSignedIn), isSignedIn);
     const delivery = (this.deliveries.get(key) ?? Promise.resolve()).then(send, send);
     this.deliveries.set(key, delivery);
     return delivery;
   }
 
   /** A message without an answer has only failed if it doesn't turn up in its conversation either. */
-  private async send(manager: Manager, key: string, message: OutgoingMessage): Promise<void> {
+  private async send(
+    manager: Manager,
+    key: string,
+    message: OutgoingMessage,
+    isSignedIn: () => boolean,
+  ): Promise<void> {
     const find = () => this.get().data?.getConversation(key);
     const sentAfter = untrackedContext(() => find()?.latestMessage?.timestamp ?? '');
     try {
@@ -97,13 +107,32 @@ export abstract class ConversationsFragmentStore<
           other.fromPlayerId === manager.myPlayerId &&
           other.timestamp > sentAfter &&
           saysTheSame(other, message);
-        await turnsUp(() => find()?.messageFragment.data?.some(isThisOne));
+        await turnsUp(() => find()?.messageFragment.data?.some(isThisOne)).catch(async () => {
+          const recent = await this.fetchRecentMessages(key, isSignedIn);
+          if (!recent.some(isThisOne)) throw error;
+        });
         return;
       }
       // It was the conversation that didn't open in time: nothing has been said in it.
       if (!isLost) await turnsUp(() => find()?.messageFragment.data !== undefined);
       throw new NotSentError();
     }
+  }
+
+  /** As the service has them, however long it takes to reach it; nothing when the conversation or the sign-in has ended. */
+  private async fetchRecentMessages(
+    key: string,
+    isSignedIn: () => boolean,
+  ): Promise<readonly ConversationMessage[]> {
+    let messages: readonly ConversationMessage[] = [];
+    const fetch = async () => {
+      const manager = await this.waitForManager();
+      const conversation = untrackedContext(() => manager.getConversation(key));
+      if (conversation) messages = await manager.getLatestMessages(conversation.channelId, RECENT_MESSAGES);
+      return true;
+    };
+    await keepTrying(this.tolva, isSignedIn, () => fetch().catch(() => false), true);
+    return messages;
   }
 
   /** Up to when the user can have read by now. */
