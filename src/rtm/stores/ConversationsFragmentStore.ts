@@ -42,6 +42,9 @@ const saysTheSame = (one: ConversationMessage, other: OutgoingMessage) =>
   one.text === other.text &&
   one.propertyBag.attachments === other.propertyBag.attachments;
 
+const isWithoutAnswer = (error: unknown) =>
+  error instanceof NotSentError || [CONNECTION_LOST, TIMEOUT_ERROR_MESSAGE].includes(toError(error).message);
+
 /** The conversations of one kind on the current connection, each found by the key that its manager knows it by. */
 export abstract class ConversationsFragmentStore<
   Manager extends BaseConversationManager<BaseConversation>,
@@ -95,9 +98,7 @@ export abstract class ConversationsFragmentStore<
     try {
       await manager.sendMessage(key, message);
     } catch (error) {
-      const { message: reason } = toError(error);
-      const isLost = reason === CONNECTION_LOST;
-      if (error instanceof NotSentError || !(isLost || reason === TIMEOUT_ERROR_MESSAGE)) throw error;
+      if (error instanceof NotSentError || !isWithoutAnswer(error)) throw error;
       const turnsUp = (isThere: () => boolean | undefined) =>
         whenTruthy.promise(isThere, { timeout: LATE_MS }).catch(() => {
           throw error;
@@ -114,24 +115,30 @@ export abstract class ConversationsFragmentStore<
         return;
       }
       // It was the conversation that didn't open in time: nothing has been said in it.
-      if (!isLost) await turnsUp(() => find()?.messageFragment.data !== undefined);
+      if (toError(error).message === TIMEOUT_ERROR_MESSAGE)
+        await turnsUp(() => find()?.messageFragment.data !== undefined);
       throw new NotSentError();
     }
   }
 
-  /** As the service has them, however long it takes to reach it; nothing when the conversation or the sign-in has ended. */
+  /** As the service has them, however long it takes to reach it; nothing once it refuses, or the conversation or the sign-in has ended. */
   private async fetchRecentMessages(
     key: string,
     isSignedIn: () => boolean,
   ): Promise<readonly ConversationMessage[]> {
     let messages: readonly ConversationMessage[] = [];
     const fetch = async () => {
-      const manager = await this.waitForManager();
-      const conversation = untrackedContext(() => manager.getConversation(key));
-      if (conversation) messages = await manager.getLatestMessages(conversation.channelId, RECENT_MESSAGES);
-      return true;
+      const manager = await this.waitForManager().catch(() => undefined);
+      const conversation = untrackedContext(() => manager?.getConversation(key));
+      if (!manager || !conversation) return manager !== undefined;
+      try {
+        messages = await manager.getLatestMessages(conversation.channelId, RECENT_MESSAGES);
+        return true;
+      } catch (error) {
+        return !isWithoutAnswer(error);
+      }
     };
-    await keepTrying(this.tolva, isSignedIn, () => fetch().catch(() => false), true);
+    await keepTrying(this.tolva, isSignedIn, fetch, true);
     return messages;
   }
 
