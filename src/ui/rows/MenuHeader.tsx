@@ -18,6 +18,8 @@ export interface MenuButtonProps {
 
 export const MenuButton = ({ icon, onPress, accessibilityLabel }: MenuButtonProps) => (
   <Pressable
+    // Tapped twice before a slow phone has taken it away, it would leave two sheets.
+    actsOnce
     activeOpacity={0.2}
     accessibilityRole="button"
     accessibilityLabel={accessibilityLabel}
