@@ -11,10 +11,12 @@ import {
   bubble,
   holdCalls,
   Kinnet,
+  look,
   signIn,
   tab,
   tapNotification,
   tapTwice,
+  waitUntil,
   waitUntilDrawn,
   write,
 } from './kinnet';
@@ -93,6 +95,24 @@ test('an answer quotes its message, and a press on the quote leads back to it', 
   await waitUntilInView(bubble(juno, 'Which gate?'));
   await juno.getByTestId(TestIdContainers.chatInlineReplyBubble).last().click();
   await waitUntilInView(bubble(juno, 'Meet at the gate'));
+});
+
+test('the way down leads to the newest message, also past many that nobody has seen', async () => {
+  // Their heights must differ from what the list expects after the ones before.
+  const talk = (count: number, wordsIn: (index: number) => number) =>
+    Array.from({ length: count }, (_, index) => `${'goal '.repeat(wordsIn(index))}${index + 1}`);
+  say('sable', 'marlow', ...talk(50, (index) => index % 30));
+  const marlow = await kinnet.openAs('marlow');
+  await tab(marlow, 'Inbox').click();
+  await row(marlow, 'sable').click();
+  await marlow.getByTestId(TestIdContainers.chatList).hover();
+  await marlow.mouse.wheel(0, -1500);
+  await look(marlow);
+  say('sable', 'marlow', ...talk(25, (index) => index % 3 || (index * 7) % 30));
+  await marlow.getByRole('button', { name: '25', exact: true }).click();
+  const list = marlow.getByTestId(TestIdContainers.chatList).locator('> *');
+  const distance = () => list.evaluate((it) => it.scrollHeight - it.clientHeight - it.scrollTop);
+  await waitUntil(async () => (await distance()) < 2);
 });
 
 test('an unsent text waits in its own chat, and badges count until their chat is opened', async () => {

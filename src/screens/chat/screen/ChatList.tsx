@@ -65,7 +65,7 @@ export function ChatList({ ref, rows, header, footer, scroll, onLongPress, showS
         onLayout={({ nativeEvent }: LayoutChangeEvent) => setHeight(nativeEvent.layout.height)}
         onScroll={onScroll}
         keyboardShouldPersistTaps="handled"
-        style={styles.fill}
+        style={styles.list}
         contentContainerStyle={styles.content}
       />
     </View>
@@ -74,6 +74,8 @@ export function ChatList({ ref, rows, header, footer, scroll, onLongPress, showS
 
 const styles = StyleSheet.create({
   fill: { flex: 1 },
+  // Below the newest message in the content, the same room would make the way down end too early.
+  list: { flex: 1, marginBottom: DimensionSpace.Small },
   // In a browser the list hands its styles to the page as they are, which knows no paddingHorizontal.
   content: {
     // A short conversation stands by the input, its beginning right above it.
@@ -83,6 +85,5 @@ const styles = StyleSheet.create({
     justifyContent: 'flex-end',
     paddingLeft: DimensionSpace.Medium,
     paddingRight: DimensionSpace.Medium,
-    paddingBottom: DimensionSpace.Small,
   },
 });
