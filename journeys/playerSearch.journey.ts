@@ -1,5 +1,5 @@
-import { TestIdButtons, TestIdInputs } from '#/ui/testIds';
-import { Kinnet, tab, waitUntil } from './kinnet';
+import { TestIdButtons, TestIdInputs, TestIdScreens } from '#/ui/testIds';
+import { Kinnet, look, tab, waitUntil } from './kinnet';
 
 let kinnet: Kinnet;
 beforeAll(async () => (kinnet = await Kinnet.start()));
@@ -38,4 +38,20 @@ test('a search that failed finds the player by itself once the server is well', 
   await page.getByText('Something went wrong').waitFor();
   await page.unroute(/SearchPlayers$/);
   await page.getByText('YuzuSoda', { exact: true }).waitFor();
+});
+
+test('another sub-tab is read from its beginning', async () => {
+  for (const asker of ['yuzu', 'ines', 'saffi', 'dario', 'pip', 'halla'])
+    kinnet.server.world.social.sendRequest(asker, 'juno');
+  const page = await kinnet.openAs('juno', { viewport: { width: 412, height: 400 } });
+  await tab(page, 'Notifications').click();
+  await page.getByRole('link', { name: 'kestrel nine' }).waitFor();
+  const scrolled = () => page.getByTestId(TestIdScreens.notifications).evaluate(({ scrollTop }) => scrollTop);
+  await page.mouse.move(200, 250);
+  await page.mouse.wheel(0, 100);
+  await waitUntil(async () => (await scrolled()) > 0);
+  await look(page);
+  await page.getByText('Friend requests', { exact: true }).click();
+  await page.getByText('Sent requests').waitFor();
+  expect(await scrolled()).toBe(0);
 });

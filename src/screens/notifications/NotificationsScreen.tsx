@@ -52,6 +52,7 @@ export function NotificationsScreen() {
       title={__('TOVAK-MOBILE_TAB_NOTIFICATIONS')}
       testID={TestIdScreens.notifications}
       extraHeaderContent={<NotificationsSubTabBar currentTabType={tab.type} onSetTab={setTab} />}
+      contentKey={tab.type}
     >
       <SubTabContent tab={updatesTab.type} currentTab={tab.type}>
         <NotificationsList />

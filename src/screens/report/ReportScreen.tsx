@@ -9,7 +9,6 @@ import { __ } from '#/i18n/translate';
 import type { ScreenProps } from '#/overlays/routeParams';
 import { useTolva } from '#/state';
 import { SubScreen } from '#/ui/frames/SubScreen';
-import { currentScrollToTopState } from '#/ui/navigation/scrollToTop';
 import { VStack } from '#/ui/primitives/Stack';
 import { LoadingArea } from '#/ui/states/LoadingArea';
 import { DimensionSpace } from '#/ui/theme/scales';
@@ -57,7 +56,6 @@ const ReportFlow = observer(function ReportFlow({ player }: { player: PlayerInfo
   // What can be reported depends on what the player has written.
   const { data: conversation } = useOneToOneConversation(player.tovakPlayerId);
   const { currentStep, canStepBack, isSubmitting } = report;
-  useEffect(() => tolva.getUntracked(currentScrollToTopState)?.scrollToTop(), [tolva, currentStep]);
 
   useLayoutEffect(
     // A swipe would throw away what the arrow only takes back by a step.
@@ -78,6 +76,7 @@ const ReportFlow = observer(function ReportFlow({ player }: { player: PlayerInfo
       name={ScreenName.Report}
       title={__('TOVAK-MOBILE_FRIEND-REQUESTS_ACTIONSHEET_CTA_REPORT')}
       subtitle={player.displayName}
+      contentKey={currentStep}
       hideGoBack={!canStepBack}
       goBackAction={goBack}
       iconButton={{

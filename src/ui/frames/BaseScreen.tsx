@@ -1,5 +1,5 @@
 import { useFocusEffect } from '@react-navigation/native';
-import { createContext, useCallback, useContext, useMemo, type ReactNode } from 'react';
+import { createContext, useCallback, useContext, useLayoutEffect, useMemo, type ReactNode } from 'react';
 import {
   StyleSheet,
   View,
@@ -55,6 +55,8 @@ export interface BaseScreenProps {
   headerContent?: ReactNode;
   /** Stays below the content while that scrolls. */
   staticFooterContent?: ReactNode;
+  /** Names what the content shows: another content is read from its beginning. */
+  contentKey?: string | number;
   /** For content that scrolls by itself. */
   scrollDisabled?: boolean;
   scrollViewStyle?: StyleProp<ViewStyle>;
@@ -74,6 +76,7 @@ export function BaseScreen({
   background,
   headerContent,
   staticFooterContent,
+  contentKey,
   scrollDisabled,
   scrollViewStyle,
   skipPadding,
@@ -104,6 +107,9 @@ export function BaseScreen({
       });
     }, [tolva, scrollView, scrollDisabled, isDrawer]),
   );
+  useLayoutEffect(() => {
+    if (contentKey !== undefined) scrollView.current?.scrollTo({ x: 0, y: 0, animated: false });
+  }, [scrollView, contentKey]);
 
   const header = useMemo(
     () => ({ headerHeight, setHeaderHeight, headerRef, scrollPosition }),

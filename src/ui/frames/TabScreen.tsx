@@ -23,7 +23,7 @@ export interface HeaderIconButton {
 
 interface TabScreenProps extends Pick<
   BaseScreenProps,
-  'name' | 'testID' | 'staticFooterContent' | 'scrollDisabled' | 'children'
+  'name' | 'testID' | 'staticFooterContent' | 'contentKey' | 'scrollDisabled' | 'children'
 > {
   /** Opens what is the user's own, at the start of the title row. */
   accountButton: ReactNode;

@@ -46,6 +46,7 @@ export function InboxScreen() {
       testID={TestIdScreens.inbox}
       extraHeaderContent={<InboxTabs currentTabType={tab.type} onSetTab={setTab} />}
       staticFooterContent={<ChatCreateButton />}
+      contentKey={tab.type}
     >
       <SubTabContent tab={SubTabTypesInbox.Messages} currentTab={tab.type}>
         {isGroupChatEnabled && <Groups />}

@@ -60,6 +60,7 @@ export const FirstPartyFriendsScreen = observer(function FirstPartyFriendsScreen
       name={name}
       title={__('TOVAK-MOBILE_1P-FRIENDS_PLATFORM_TITLE')}
       testID={TestIdContainers.firstPartyFriendContent}
+      contentKey={`${filter} ${phrase}`}
       headingContent={
         <VStack style={styles.heading}>
           <InputField
