@@ -9,7 +9,7 @@ const persona = { tovakPlayerId: 'ORVEL|ada|PSN' };
 test.each([
   ['LOVE', [account, persona]],
   ['Ada Lovelace ', [account, persona]],
-  ['countess', [persona]],
+  ['countess', [account, persona]],
   ['Charles', []],
 ])('%p finds friends by the name of their account or of where they play', (phrase, expected) => {
   const tolva = new Tolva();

@@ -1,14 +1,8 @@
-import {
-  isOrvelTovakPlayerId,
-  PlayerNetworkId,
-  toOrvelTovakPlayerId,
-  toPlayerIdentifiers,
-  toTovakPlayerIdWithoutPresence,
-} from '#/data/playerIdentity';
+import { toPlayerIdentifiers, toTovakPlayerId } from '#/data/playerIdentity';
 import { playerInfoFragmentStoreState } from '#/data/players/playerInfoState';
 import type { Tolva } from '#/state';
 
-/** The rows whose player is known by a name that holds the phrase, on their own network or as an account. */
+/** The rows whose player has a name that holds the phrase: that of the account, or one on a linked network. */
 export function filterPlayersBySearchPhrase<Player extends { tovakPlayerId: string }>(
   tolva: Tolva,
   players: readonly Player[],
@@ -17,10 +11,11 @@ export function filterPlayersBySearchPhrase<Player extends { tovakPlayerId: stri
   // Keyboards add a blank after a word that they complete.
   const phrase = searchPhrase.trim().toLowerCase();
   const cards = tolva.get(playerInfoFragmentStoreState);
-  const isNamedSo = (id: string) => cards.get(id).data?.displayName.toLowerCase().includes(phrase);
-  return players.filter((player) => {
-    const id = toTovakPlayerIdWithoutPresence(player.tovakPlayerId);
-    const account = { ...toPlayerIdentifiers(id), playerNetworkId: PlayerNetworkId.Orvel };
-    return isNamedSo(id) || (isOrvelTovakPlayerId(id) && isNamedSo(toOrvelTovakPlayerId(account)));
+  return players.filter(({ tovakPlayerId }) => {
+    const player = toPlayerIdentifiers(tovakPlayerId);
+    // Reading one card has it fetched, and with it those of the account's other names.
+    const card = cards.get(toTovakPlayerId(player));
+    const names = player.orvelPlayerId ? cards.findByOrvelPlayerId(player.orvelPlayerId) : [card];
+    return names.some(({ data }) => data?.displayName.toLowerCase().includes(phrase));
   });
 }
