@@ -4,6 +4,7 @@ import { type ReactElement, useCallback, useMemo, useRef, useState } from 'react
 import { StyleSheet, type TextInput, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Icons } from '#/base/icons';
+import { isDefined } from '#/base/isDefined';
 import { toPlayerIdentifiers } from '#/data/playerIdentity';
 import { __ } from '#/i18n/translate';
 import { useSheet } from '#/overlays/sheetQueue';
@@ -12,7 +13,7 @@ import { FriendsFlatList } from '#/players/lists/FriendsFlatList';
 import { useFriendsList } from '#/players/lists/useFriendsList';
 import { FriendRow } from '#/players/rows/FriendRow';
 import { filterPlayersBySearchPhrase } from '#/social/friendsList/filterPlayersBySearchPhrase';
-import type { TovakPlayer } from '#/social/friendsList/sections';
+import type { FriendsListSection, TovakPlayer } from '#/social/friendsList/sections';
 import { useTolva } from '#/state';
 import { Badge } from '#/ui/badges/Badge';
 import { InputField } from '#/ui/controls/InputField';
@@ -50,9 +51,11 @@ export const FriendPickerSheet = observer(function FriendPickerSheet({
   const [searchPhrase, setSearchPhrase] = useState('');
   const [isSearching, setSearching] = useState(false);
   const { data: sections } = useFriendsList();
+  const [firstSections, setFirstSections] = useState(sections);
+  if (!firstSections && sections) setFirstSections(sections);
   const friends = useMemo(
-    () => getAccounts(sections?.flatMap(({ data }) => data) ?? [], excludedOrvelPlayerIds),
-    [sections, excludedOrvelPlayerIds],
+    () => getAccounts(getRows(firstSections), getRows(sections), excludedOrvelPlayerIds),
+    [firstSections, sections, excludedOrvelPlayerIds],
   );
   const shown = searchPhrase ? filterPlayersBySearchPhrase(tolva, friends, searchPhrase) : friends;
   const renderFriend = useCallback(
@@ -139,15 +142,25 @@ export const FriendPickerSheet = observer(function FriendPickerSheet({
 
 const nobody: readonly string[] = [];
 
-/** The friends list has a row for each place where a friend plays; a chat is with the account. */
-function getAccounts(rows: readonly TovakPlayer[], excludedIds: readonly string[]): TovakPlayer[] {
-  const accounts = new Map<string, TovakPlayer>();
-  for (const row of rows) {
-    const { orvelPlayerId } = toPlayerIdentifiers(row.tovakPlayerId);
-    if (!orvelPlayerId || excludedIds.includes(orvelPlayerId) || accounts.has(orvelPlayerId)) continue;
-    accounts.set(orvelPlayerId, row);
-  }
-  return [...accounts.values()];
+const getRows = (sections: readonly FriendsListSection[] = []) => sections.flatMap(({ data }) => data);
+const getAccountId = ({ tovakPlayerId }: TovakPlayer) => toPlayerIdentifiers(tovakPlayerId).orvelPlayerId;
+
+/**
+ * The friends list has a row for each place where a friend plays; a chat is with the account. Nobody leaves the place
+ * that they had at first, under a finger that is about to pick them.
+ */
+function getAccounts(
+  firstRows: readonly TovakPlayer[],
+  rows: readonly TovakPlayer[],
+  excludedIds: readonly string[],
+): TovakPlayer[] {
+  const accounts = new Map<string | undefined, TovakPlayer>();
+  for (const row of rows) if (!accounts.has(getAccountId(row))) accounts.set(getAccountId(row), row);
+  const ids = new Set([...firstRows, ...rows].map(getAccountId));
+  return [...ids]
+    .filter((id) => id && !excludedIds.includes(id))
+    .map((id) => accounts.get(id))
+    .filter(isDefined);
 }
 
 const styles = StyleSheet.create({
