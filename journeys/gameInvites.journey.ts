@@ -38,7 +38,8 @@ test('an invite counts until it is seen, and leaves the list when it is dismisse
 
 test('an open invite says when it is over', async () => {
   const { gameInvites, presence } = kinnet.server.world;
-  const page = await kinnet.openAs('otto', { prepare: ({ clock }) => clock.install() });
+  // An hour that passes at once outlasts every call.
+  const page = await kinnet.openAs('otto', { prepare: ({ clock }) => clock.install(), provokesErrors: true });
   await badge(page, 1).waitFor();
   await tapNotification(page, { templateId: 'game_invite', 'extra.senderPlayerId': 'marlow' });
   const hourPasses = () => page.clock.fastForward('01:00:00');
