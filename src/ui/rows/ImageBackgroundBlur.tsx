@@ -51,7 +51,15 @@ export function ImageBackgroundBlur({
   return (
     <View testID={testID} pointerEvents="none" style={[styles.box, { height: boxHeight }, positionStyle]}>
       {/* Phones apply the opacity of a drawing's own style twice. */}
-      <View style={{ position: 'absolute', inset: -overhang, opacity: opacity || 0.3 }}>
+      <View
+        style={{
+          position: 'absolute',
+          inset: -overhang,
+          // Ends before the colour does: a sheet may lie between two pixels, where the picture would show as a rim.
+          bottom: backgroundColor ? 1 : -overhang,
+          opacity: opacity || 0.3,
+        }}
+      >
         {backgroundColor ? (
           <RetriedImage
             source={source}
