@@ -225,6 +225,7 @@ const themedStyles = ({ coreColors }: Theme) =>
       end: -DimensionSpace.Smaller,
     },
     names: {
+      maxWidth: '100%',
       minHeight: (textLineHeights.Size2 + textLineHeights.Size3) * getFontScale(),
       justifyContent: 'flex-start',
     },
