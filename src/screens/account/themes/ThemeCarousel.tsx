@@ -6,6 +6,7 @@ import { scheduleOnRN } from 'react-native-worklets';
 import { HapticFeedbackType, triggerHaptic } from '#/platform/haptics';
 import { LeftToRight } from '#/platform/layoutDirection';
 import { snapToItems } from '#/platform/snapping';
+import { followsWheel } from '#/platform/wheel';
 import { useAppWidth } from '#/ui/hooks/useAppWidth';
 import { VStack } from '#/ui/primitives/Stack';
 import { DimensionSpace } from '#/ui/theme/scales';
@@ -62,6 +63,7 @@ export function ThemeCarousel() {
             showsHorizontalScrollIndicator={false}
             scrollEventThrottle={16}
             {...snapToItems(tileSize)}
+            {...followsWheel}
             contentContainerStyle={[styles.tiles, { paddingHorizontal: (width - tileSize) / 2 }]}
             onScroll={followScrolling}
             onScrollBeginDrag={() => setHeld(true)}

@@ -3,6 +3,7 @@ import { ScrollView, StyleSheet } from 'react-native';
 import { Icons } from '#/base/icons';
 import { __ } from '#/i18n/translate';
 import { leavesFocus } from '#/platform/focus';
+import { followsWheel } from '#/platform/wheel';
 import { MessageType } from '#/proto/rtm/v1/rtm';
 import { useQuickMessages } from '#/rtm/stores/QuickMessages';
 import { isQuickMessageKey, type QuickMessageKey } from '#/rtm/stores/quickMessageVocabulary';
@@ -35,6 +36,7 @@ export function QmTrayBar({ quickMessageKey, focusedMessage, say, showOpenSheet 
   return (
     <ScrollView
       {...leavesFocus}
+      {...followsWheel}
       horizontal
       testID={TestIdContainers.chatQmTray}
       showsHorizontalScrollIndicator={false}
