@@ -9,6 +9,7 @@ import {
   View,
 } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { dismissesKeyboard } from '#/platform/keyboard';
 import { useTolvaGet } from '#/state';
 import { TestIdContainers } from '#/ui/testIds';
 import { DimensionSpace } from '#/ui/theme/scales';
@@ -62,7 +63,7 @@ export const GifGrid = observer(function GifGrid({
     <ScrollView
       testID={TestIdContainers.gifSheetList}
       showsVerticalScrollIndicator={false}
-      keyboardDismissMode="on-drag"
+      {...dismissesKeyboard}
       keyboardShouldPersistTaps="handled"
       scrollEventThrottle={16}
       onScroll={follow}
