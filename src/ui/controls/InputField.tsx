@@ -11,6 +11,7 @@ import {
 } from 'react-native';
 import { Icons } from '#/base/icons';
 import { __, isRTL } from '#/i18n/translate';
+import { leavesFocus } from '#/platform/focus';
 import { getFontScale, scaleText } from '#/platform/fontScale';
 import { growingInputStyle } from '#/platform/growingInput';
 import { fieldAlignment } from '#/platform/textAlignment';
@@ -152,6 +153,7 @@ export const InputField = observer(function InputField({
           />
           {hasValue && !customIconArea && (
             <Pressable
+              {...leavesFocus}
               activeOpacity={0.2}
               testID={TestIdButtons.clearInput}
               accessibilityRole="button"
@@ -177,11 +179,20 @@ export const InputField = observer(function InputField({
 const FieldText = observer(function FieldText({
   field,
   maxLength,
+  onContentSizeChange,
   ...input
 }: TextInputProps & Held & { ref?: Ref<TextInput> }) {
   const { text } = field;
   // Phones would cut off the end of a longer text that the field is given.
-  return <TextInput {...input} maxLength={maxLength && Math.max(maxLength, text.length)} value={text} />;
+  return (
+    <TextInput
+      {...input}
+      maxLength={maxLength && Math.max(maxLength, text.length)}
+      // Another function each time: a browser's field measures a text that nobody typed only when it is given one.
+      onContentSizeChange={onContentSizeChange && ((event) => onContentSizeChange(event))}
+      value={text}
+    />
+  );
 });
 
 const CharacterCounter = observer(function CharacterCounter({
