@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import { isRTL } from '#/i18n/translate';
+import { operatingSystem } from '#/platform/operatingSystem';
 import { OutlinedPicture } from '#/platform/OutlinedPicture';
 import type { TovakPresence } from '#/presence/TovakPresence';
 import { useLoadRetry } from '#/ui/hooks/useLoadRetry';
@@ -71,7 +72,8 @@ interface AvatarContainerProps {
 
 export const AvatarContainer = ({ size, displayName, containerStyle, children }: AvatarContainerProps) => (
   <View
-    accessible
+    // Android would stop at it in each row, apart from the row's own texts.
+    accessible={operatingSystem === 'ios'}
     accessibilityRole="image"
     accessibilityLabel={displayName}
     testID={MobileDynamicTestId.avatar(displayName)}
