@@ -48,6 +48,7 @@ export const FeatureToggleModal = observer(function FeatureToggleModal() {
     <BaseModal
       isVisible={isVisible}
       onClose={() => setVisible(false)}
+      label={__skip('Feature Toggles')}
       testID={TestIdContainers.featureToggleModal}
     >
       <ModalCard gap={DimensionSpace.Smaller}>

@@ -18,12 +18,14 @@ interface BaseModalProps {
   isVisible: boolean;
   /** Called by a tap beside the card and by the back key. */
   onClose: () => void;
+  /** What a browser's screen reader says when the dialog comes. */
+  label?: string;
   testID?: string;
   children: ReactNode;
 }
 
 /** The frame of every dialog: a card in the middle of a dimmed window. */
-export function BaseModal({ isVisible, onClose, testID, children }: BaseModalProps) {
+export function BaseModal({ isVisible, onClose, label, testID, children }: BaseModalProps) {
   const { closeModal } = useModal();
   const entryId = useContext(ModalEntryContext);
   const pressBeside = useNoticedPress(isVisible, onClose);
@@ -46,7 +48,14 @@ export function BaseModal({ isVisible, onClose, testID, children }: BaseModalPro
   }, [isVisible, entryId, closeModal, opacity, shift]);
 
   return (
-    <Modal transparent visible animationType="none" onRequestClose={onClose} testID={testID}>
+    <Modal
+      transparent
+      visible
+      animationType="none"
+      onRequestClose={onClose}
+      aria-label={label}
+      testID={testID}
+    >
       <Animated.View style={[styles.shade, fade]}>
         <Pressable
           accessibilityRole="button"
@@ -55,7 +64,13 @@ export function BaseModal({ isVisible, onClose, testID, children }: BaseModalPro
           onPress={pressBeside}
         />
       </Animated.View>
-      <View pointerEvents="box-none" style={styles.center} onAccessibilityEscape={onClose}>
+      <View
+        // Otherwise an iPhone has no view for it, and nothing hears the gesture.
+        collapsable={false}
+        pointerEvents="box-none"
+        style={styles.center}
+        onAccessibilityEscape={onClose}
+      >
         <Animated.View style={rise}>{children}</Animated.View>
       </View>
     </Modal>

@@ -32,7 +32,12 @@ export function ModalConfirm({ title, message, confirmButtonProps, isNotice }: M
   };
 
   return (
-    <BaseModal isVisible={isVisible} onClose={hide} testID={TestIdContainers.modalConfirm}>
+    <BaseModal
+      isVisible={isVisible}
+      onClose={hide}
+      label={title || message}
+      testID={TestIdContainers.modalConfirm}
+    >
       <ModalCard center style={styles.card}>
         {title ? (
           <Headline center size={TextSize.Size4}>

@@ -66,6 +66,9 @@ export const BaseSheet = observer(function BaseSheet({ onClose, options, childre
     <BottomSheetModal
       ref={sheet}
       accessible={false}
+      // Otherwise every sheet is told as a slider with an English name.
+      accessibilityLabel={null}
+      accessibilityRole={null}
       containerComponent={SheetArea}
       enableDynamicSizing
       maxDynamicContentSize={height * LARGEST_SHARE_OF_WINDOW}

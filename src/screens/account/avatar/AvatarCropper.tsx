@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { Image, StyleSheet, useWindowDimensions, View, type GestureResponderEvent } from 'react-native';
 import { LOG_ERROR_INTERNAL } from '#/base/logging';
-import { __skip } from '#/i18n/translate';
+import { __, __skip } from '#/i18n/translate';
 import { cropPhoto } from '#/platform/cropPhoto';
 import { LeftToRight } from '#/platform/layoutDirection';
 import type { Photo } from '#/platform/photos';
@@ -74,7 +74,7 @@ export function AvatarCropper({ photo, onCrop }: AvatarCropperProps) {
   };
 
   return (
-    <BaseModal isVisible={isVisible} onClose={close}>
+    <BaseModal isVisible={isVisible} onClose={close} label={__('TOVAK-MOBILE_NARRATION_PROFILE_EDIT-AVATAR')}>
       <VStack style={[styles.card, { backgroundColor: coreColors[CoreColor.ModalBackground] }]}>
         <LeftToRight>
           <View
