@@ -26,9 +26,11 @@ function hugSoon(element: HTMLElement) {
 function hugWaiting() {
   const elements = [...waiting];
   waiting.clear();
-  for (const { style } of elements) style.width = '';
+  for (const { style } of elements) Object.assign(style, { width: '', textWrapStyle: '' });
   const widths = elements.map(measureLines);
   elements.forEach(({ style }, index) => (style.width = widths[index] ?? ''));
+  // Safari looks for prettier lines in the new width. Simply filled, it has those that were measured.
+  for (const { style } of elements.filter(measureLines)) style.textWrapStyle = 'auto';
 }
 
 /** Nothing for a text that fills its place, or isn't on the screen. */
