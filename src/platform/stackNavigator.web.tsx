@@ -10,9 +10,10 @@ import {
   useNavigationBuilder,
   useTheme,
 } from '@react-navigation/native';
-import { useEffect, useEffectEvent } from 'react';
+import { type ReactNode, useEffect, useEffectEvent, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { onBackKey } from './backKey';
+import { returnFocus } from './focus.web';
 
 type State = StackNavigationState<ParamListBase>;
 type StackProps = DefaultNavigatorOptions<
@@ -41,16 +42,29 @@ function Stack(props: StackProps) {
       {state.routes.map(({ key }, index) => {
         const isFocused = index === state.index;
         return (
-          <View
-            key={key}
-            aria-hidden={!isFocused}
-            style={[styles.screen, { backgroundColor: colors.background }, !isFocused && styles.covered]}
-          >
+          <Screen key={key} isFocused={isFocused} color={colors.background}>
             {descriptors[key]?.render()}
-          </View>
+          </Screen>
         );
       })}
     </View>,
+  );
+}
+
+/** Gives the keyboard's focus, on return, back to what had it before another screen came. */
+function Screen({ isFocused, color, children }: { isFocused: boolean; color: string; children: ReactNode }) {
+  const holder = useRef<Element>(null);
+  useEffect(() => {
+    if (isFocused && document.activeElement === document.body) returnFocus(holder.current);
+  }, [isFocused]);
+  return (
+    <View
+      aria-hidden={!isFocused}
+      onFocus={({ target }) => (holder.current = target as unknown as Element)}
+      style={[styles.screen, { backgroundColor: color }, !isFocused && styles.covered]}
+    >
+      {children}
+    </View>
   );
 }
 

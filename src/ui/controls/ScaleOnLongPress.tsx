@@ -1,6 +1,7 @@
 import { useState, type ReactNode } from 'react';
 import { type StyleProp, type ViewStyle } from 'react-native';
 import Animated from 'react-native-reanimated';
+import { longPressByKey } from '#/platform/focus';
 import { CoreAnimationDuration } from '../theme/scales';
 import { Pressable } from './Pressable';
 
@@ -18,6 +19,7 @@ export function ScaleOnLongPress({ onLongPress, style, children }: ScaleOnLongPr
   const [isPressed, setPressed] = useState(false);
   return (
     <Pressable
+      {...longPressByKey(onLongPress)}
       delayLongPress={LONG_PRESS_MS}
       onPressIn={() => setPressed(true)}
       onPressOut={() => setPressed(false)}

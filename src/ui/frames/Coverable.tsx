@@ -13,7 +13,7 @@ interface CoverableProps {
   children: ReactNode;
 }
 
-/** A layer of the window. A phone's screen reader leaves it out while a sheet or a cover of the whole window lies over it. */
+/** A layer of the window. Screen readers and a keyboard leave it out while a sheet or a cover of the whole window lies over it. */
 export const Coverable = observer(function Coverable({ isBelowSheets, ...props }: CoverableProps) {
   const hasNetwork = useTolvaGet(appInternetState);
   const isChangingLanguage = useLocale().updatingToLocale !== undefined;
@@ -24,8 +24,7 @@ export const Coverable = observer(function Coverable({ isBelowSheets, ...props }
       {...props}
       // Otherwise the phone's own view comes and goes with what follows, and takes down the screens within.
       collapsable={false}
-      accessibilityElementsHidden={isCovered}
-      importantForAccessibility={isCovered ? 'no-hide-descendants' : 'auto'}
+      aria-hidden={isCovered}
       pointerEvents="box-none"
       style={StyleSheet.absoluteFill}
     />
