@@ -123,7 +123,8 @@ test('an unsent text waits in its own chat, and badges count until their chat is
   say('bram', 'juno', 'Found them', 'All of them');
   // The badge on the tab comes out of sight.
   await juno.waitForTimeout(1000);
-  await goBack(juno);
+  // The browser's own button is the back key.
+  await juno.goBack();
   await tab(juno, 'Inbox').getByText(/^\d$/).last().waitFor();
   await row(juno, 'bram').getByText('2', { exact: true }).click();
   expect(await juno.getByTestId(TestIdInputs.chat).last().inputValue()).toBe('');

@@ -12,15 +12,12 @@ export function onBackKey(listener: () => boolean): () => void {
 const releaseEscape = (target: EventTarget, bubbles: boolean): boolean =>
   !target.dispatchEvent(new KeyboardEvent('keyup', { key: 'Escape', bubbles, cancelable: true }));
 
-/** Marks an entry of the browser's history that its Back button may use up. */
-const SPARE = 'spare';
-
 /**
- * Escape is a browser's back key, and so is its Back button. The key's release goes to the platform's dialogs first,
- * which keep it to themselves, then to the listeners above, and last to the account's drawer. That one listens on the
- * body, so that by itself it would answer before whatever lies over it.
+ * Escape is a browser's back key. Its release goes to the platform's dialogs first, which keep it to themselves, then
+ * to the listeners above, and last to the account's drawer. That one listens on the body, so that by itself it would
+ * answer before whatever lies over it.
  */
-export function watchBackKey(): void {
+function watchEscape(): void {
   let isPressed = false;
   // A key that closes the browser's menu or search, or ends a composition, is released here but wasn't pressed here.
   const notePress = ({ key, isComposing }: KeyboardEvent) => (isPressed = key === 'Escape' && !isComposing);
@@ -37,14 +34,34 @@ export function watchBackKey(): void {
     event.preventDefault();
     releaseEscape(document.body, false);
   });
+}
 
-  const keepSpare = () => {
-    if (history.state !== SPARE) history.pushState(SPARE, '');
+/** As many screens, sheets and dialogs as anybody has open at once. */
+const MOST_ENTRIES = 10;
+
+/**
+ * A browser's Back button is its back key, too. It uses up entries of the browser's history, of which each press that
+ * may open something adds one: browsers pass over those that a page makes by itself.
+ */
+function watchBackButton(): void {
+  const countEntries = () => Number(history.state);
+  let entries = countEntries();
+  const addEntry = () => {
+    if (entries < MOST_ENTRIES) history.pushState(++entries, '');
   };
-  // Browsers pass over entries that a page made before anybody used it.
-  window.addEventListener('click', keepSpare, true);
+  window.addEventListener('click', addEntry, true);
   window.addEventListener('popstate', () => {
+    const before = entries;
+    entries = countEntries();
+    const isBack = entries < before;
+    if (!isBack || !releaseEscape(document, true) || entries === 0) return;
     // With nothing to go back to, the next press leaves the page.
-    if (history.state !== SPARE && !releaseEscape(document, true)) keepSpare();
+    history.go(-entries);
+    entries = 0;
   });
+}
+
+export function watchBackKey(): void {
+  watchEscape();
+  watchBackButton();
 }
