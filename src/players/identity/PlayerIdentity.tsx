@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite';
-import type { StyleProp, ViewStyle } from 'react-native';
+import { StyleSheet, type StyleProp, type ViewStyle } from 'react-native';
 import { Icons } from '#/base/icons';
 import type { FragmentsState } from '#/data/fragments/fragmentsState';
 import type { FragmentPatience } from '#/data/fragments/fragmentWaits';
@@ -43,7 +43,7 @@ export const IdentityLine = ({
   color = CoreColor.TextIconShade,
   style,
 }: IdentityLineProps) => (
-  <HStack gap={DimensionSpace.Smallest} style={style}>
+  <HStack gap={DimensionSpace.Smallest} style={[styles.line, style]}>
     <Icon name={icon} size={iconSize} color={color} />
     <Text size={textSize} color={color} numberOfLines={1}>
       {name}
@@ -95,3 +95,6 @@ export const PlayerInfoOtherIdentities = observer(function PlayerInfoOtherIdenti
     </HStack>
   );
 });
+
+// A browser would let a long name reach out of a column that centres it.
+const styles = StyleSheet.create({ line: { maxWidth: '100%' } });
