@@ -154,13 +154,15 @@ function getAccounts(
   rows: readonly TovakPlayer[],
   excludedIds: readonly string[],
 ): TovakPlayer[] {
-  const accounts = new Map<string | undefined, TovakPlayer>();
-  for (const row of rows) if (!accounts.has(getAccountId(row))) accounts.set(getAccountId(row), row);
-  const ids = new Set([...firstRows, ...rows].map(getAccountId));
-  return [...ids]
-    .filter((id) => id && !excludedIds.includes(id))
-    .map((id) => accounts.get(id))
-    .filter(isDefined);
+  // A map keeps the place of a key whose value comes later.
+  const accounts = new Map<string | undefined, TovakPlayer | undefined>(
+    firstRows.map((row) => [getAccountId(row), undefined]),
+  );
+  for (const row of rows) {
+    const id = getAccountId(row);
+    if (id && !excludedIds.includes(id) && !accounts.get(id)) accounts.set(id, row);
+  }
+  return [...accounts.values()].filter(isDefined);
 }
 
 const styles = StyleSheet.create({
