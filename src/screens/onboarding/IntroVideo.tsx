@@ -53,10 +53,11 @@ export const IntroVideo = observer(function IntroVideo({ isPaused, onLoaded }: I
   );
   const isInFront = useTolvaGet(appStateStatus) === 'active';
   useEffect(() => {
+    // Phones stop the film when the app is left, and may have to load it again. Browsers complain when one that was
+    // started is paused while it loads.
+    if (!isReady) return;
     if (isPaused || !isShown) player.pause();
-    // Phones stop the film when the app is left, and may have to load it again. Browsers complain when one that still
-    // loads is started and then paused.
-    else if (isReady && isInFront) player.play();
+    else if (isInFront) player.play();
   }, [player, isReady, isInFront, isPaused, isShown]);
 
   useEffect(() => {
