@@ -102,9 +102,19 @@ test('the way down leads to the newest message, also past many that nobody has s
   const talk = (count: number, wordsIn: (index: number) => number) =>
     Array.from({ length: count }, (_, index) => `${'goal '.repeat(wordsIn(index))}${index + 1}`);
   say('sable', 'marlow', ...talk(50, (index) => index % 30));
-  const marlow = await kinnet.openAs('marlow');
+  // Below them all stands an own message that the server never hears of.
+  const marlow = await kinnet.openAs('marlow', {
+    provokesErrors: true,
+    prepare: (page) =>
+      page.routeWebSocket(/./, (socket) => {
+        const server = socket.connectToServer();
+        socket.onMessage((message) => message.includes('Still there?') || server.send(message));
+      }),
+  });
   await tab(marlow, 'Inbox').click();
   await row(marlow, 'sable').click();
+  await write(marlow, 'Still there?');
+  await marlow.getByText('Still there?', { exact: true }).waitFor();
   await marlow.getByTestId(TestIdContainers.chatList).hover();
   await marlow.mouse.wheel(0, -1500);
   await look(marlow);
@@ -113,6 +123,8 @@ test('the way down leads to the newest message, also past many that nobody has s
   const list = marlow.getByTestId(TestIdContainers.chatList).locator('> *');
   const distance = () => list.evaluate((it) => it.scrollHeight - it.clientHeight - it.scrollTop);
   await waitUntil(async () => (await distance()) < 2);
+  await look(marlow);
+  expect(await distance()).toBeLessThan(2);
 });
 
 test('an unsent text waits in its own chat, and badges count until their chat is opened', async () => {

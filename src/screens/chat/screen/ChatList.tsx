@@ -1,5 +1,12 @@
 import { LegendList, type LegendListRef, type LegendListRenderItemProps } from '@legendapp/list/react-native';
-import { type ComponentProps, type ReactElement, type RefObject, useCallback, useState } from 'react';
+import {
+  type ComponentProps,
+  type ReactElement,
+  type RefObject,
+  useCallback,
+  useMemo,
+  useState,
+} from 'react';
 import { type LayoutChangeEvent, StyleSheet, View } from 'react-native';
 import { TestIdContainers } from '#/ui/testIds';
 import { DimensionSpace } from '#/ui/theme/scales';
@@ -23,7 +30,15 @@ interface ChatListProps {
 const DRAW_DISTANCE = 1500;
 const USUAL_ROW_HEIGHT = 44;
 
-const keyOf = ({ key }: ConversationRow) => key;
+/**
+ * The last row. In a browser, the list's own footer or padding would be more than the way down can reach: it would end
+ * too early, and be tried again for good.
+ */
+const FOOTER = { key: 'footer' };
+
+type Row = ConversationRow | typeof FOOTER;
+
+const keyOf = ({ key }: Row) => key;
 
 /** The messages, oldest first. Who reads the newest ones sees what arrives; others keep their place. */
 export function ChatList({ ref, rows, header, footer, scroll, onLongPress, showSenders }: ChatListProps) {
@@ -31,28 +46,29 @@ export function ChatList({ ref, rows, header, footer, scroll, onLongPress, showS
   const [isShown, setIsShown] = useState(false);
   const { highlight, scrollToMessage, onScroll } = scroll;
   const renderItem = useCallback(
-    ({ item }: LegendListRenderItemProps<ConversationRow>) => (
-      <ChatRow
-        row={item}
-        highlight={highlight}
-        onLongPress={onLongPress}
-        scrollToMessage={scrollToMessage}
-        showSenders={showSenders}
-      />
-    ),
-    [highlight, onLongPress, scrollToMessage, showSenders],
+    ({ item }: LegendListRenderItemProps<Row>) =>
+      item === FOOTER ? (
+        <View style={styles.footer}>{footer}</View>
+      ) : (
+        <ChatRow
+          row={item as ConversationRow}
+          highlight={highlight}
+          onLongPress={onLongPress}
+          scrollToMessage={scrollToMessage}
+          showSenders={showSenders}
+        />
+      ),
+    [footer, highlight, onLongPress, scrollToMessage, showSenders],
   );
+  const data = useMemo(() => [...rows, FOOTER], [rows]);
   return (
     <View testID={TestIdContainers.chatList} style={styles.fill}>
       <LegendList
-        // The first message gets a list of its own: in a browser, an empty one that is out of sight would never show it.
-        key={rows.length > 0 ? 'messages' : 'empty'}
         ref={ref}
-        data={rows}
+        data={data}
         keyExtractor={keyOf}
         renderItem={renderItem}
         ListHeaderComponent={header}
-        ListFooterComponent={footer}
         // The first screen comes first.
         drawDistance={isShown ? DRAW_DISTANCE : 0}
         onLoad={() => setIsShown(true)}
@@ -65,7 +81,7 @@ export function ChatList({ ref, rows, header, footer, scroll, onLongPress, showS
         onLayout={({ nativeEvent }: LayoutChangeEvent) => setHeight(nativeEvent.layout.height)}
         onScroll={onScroll}
         keyboardShouldPersistTaps="handled"
-        style={styles.list}
+        style={styles.fill}
         contentContainerStyle={styles.content}
       />
     </View>
@@ -74,8 +90,6 @@ export function ChatList({ ref, rows, header, footer, scroll, onLongPress, showS
 
 const styles = StyleSheet.create({
   fill: { flex: 1 },
-  // Below the newest message in the content, the same room would make the way down end too early.
-  list: { flex: 1, marginBottom: DimensionSpace.Small },
   // In a browser the list hands its styles to the page as they are, which knows no paddingHorizontal.
   content: {
     // A short conversation stands by the input, its beginning right above it.
@@ -86,4 +100,5 @@ const styles = StyleSheet.create({
     paddingLeft: DimensionSpace.Medium,
     paddingRight: DimensionSpace.Medium,
   },
+  footer: { paddingBottom: DimensionSpace.Small },
 });
