@@ -36,6 +36,7 @@ function setUp() {
   return { tolva, writes, events, reads, currentId };
 }
 
+jest.useFakeTimers();
 beforeEach(() => jest.spyOn(console, 'error').mockImplementation(() => {}));
 
 test('a change is applied, kept for its user and reported; the same theme again is not', () => {
@@ -64,11 +65,14 @@ test("a choice that is read late never reaches the next user's theme or key", as
   expect([currentId(), writes]).toEqual(['glacen', [['currentThemeId_bob', 'glacen']]]);
 });
 
-test('a choice that cannot be read gives the default theme, not that of the last user', async () => {
+test.each([
+  ['cannot be read', new Error('broken storage')],
+  ['is never read', undefined],
+])('a choice that %s gives the default theme, not that of the last user', async (_, failure) => {
   const { tolva, writes, reads, currentId } = setUp();
   tolva.set(currentThemeState, VeldraTheme);
-  const restoring = restoreTheme(tolva, undefined, () => true);
-  Object.values(reads)[0]?.reject(new Error('broken storage'));
-  await restoring;
+  void restoreTheme(tolva, undefined, () => true);
+  if (failure) Object.values(reads)[0]?.reject(failure);
+  await jest.runAllTimersAsync();
   expect([currentId(), writes]).toEqual(['default', []]);
 });

@@ -1,3 +1,4 @@
+import { withDeadline } from '#/base/withDeadline';
 import { storageState } from '#/device/StorageState';
 import { tolvaState, type Tolva } from '#/state';
 import { metricClientState } from '#/telemetry/metricClientState';
@@ -41,12 +42,14 @@ export async function restoreTheme(
   isCurrent: () => boolean,
 ): Promise<void> {
   try {
-    const { themeId } = await tolva
+    const stored = tolva
       .getUntracked(storageState)
       .getItem<{ themeId: string }>(themeKey(userId), { themeId: TovakThemeId.Default });
+    // The first screen waits for it, and the splash for the first screen.
+    const { themeId } = await withDeadline(stored);
     if (isCurrent()) chooseTheme(tolva, userId, themeId);
   } catch {
-    // Reported by the storage. The app still has to be drawn, and not in the last user's theme.
+    // The storage reports its failures. The app still has to be drawn, and not in the last user's theme.
     if (isCurrent()) tolva.set(currentThemeState, DefaultTheme);
   }
 }
