@@ -31,13 +31,9 @@ export function Spinner({ size = 'large', color }: SpinnerProps) {
   const rotation = useAnimatedStyle(() => ({ transform: [{ rotate: `${turns.value * 360}deg` }] }));
 
   useEffect(() => {
+    const turn = withTiming(1, { duration: CoreAnimationDuration.Medium, easing: Easing.linear });
     // One that stands still looks as if the app did, also to people who want less motion.
-    const turn = {
-      duration: CoreAnimationDuration.Medium,
-      easing: Easing.linear,
-      reduceMotion: ReduceMotion.Never,
-    };
-    turns.set(withRepeat(withTiming(1, turn), -1));
+    turns.set(withRepeat(turn, -1, false, undefined, ReduceMotion.Never));
   }, [turns]);
 
   const loader = loaders[size];
