@@ -36,7 +36,7 @@ export function Toast({ content, onClose }: ToastProps) {
       <HStack>
         <ToastIcon icon={icon} size={IconSize.Large} type={type} />
         <HStack wrap gap={DimensionSpace.Smaller} style={styles.texts}>
-          <ToastText title={title} message={message} />
+          <ToastText title={title} message={message} style={styles.text} />
           {cta?.title ? (
             <Text bold size={TextSize.Size3} color={CoreColor.FoundationDark}>
               {cta.title}
@@ -112,9 +112,9 @@ function ToastIcon({ icon, size, type }: { icon: Icons; size: IconSize; type: To
   );
 }
 
-function ToastText({ title, message }: { title: string; message?: string }) {
+function ToastText({ title, message, style }: { title: string; message?: string; style?: ViewStyle }) {
   return (
-    <VStack gap={0} style={styles.text}>
+    <VStack gap={0} style={style}>
       <Text bold size={TextSize.Size3} color={CoreColor.FoundationDark}>
         {title}
       </Text>
@@ -130,7 +130,13 @@ function ToastText({ title, message }: { title: string; message?: string }) {
 const styles = StyleSheet.create({
   frame: { zIndex: 1, borderWidth: 1, borderRadius: CoreBorderRadius.Medium },
   full: { padding: DimensionSpace.Medium },
-  simple: { alignSelf: 'center', padding: DimensionSpace.Smaller, paddingEnd: DimensionSpace.Small },
+  simple: {
+    alignSelf: 'center',
+    // A phone would let a text that wraps widen it by the icon's room.
+    maxWidth: '100%',
+    padding: DimensionSpace.Smaller,
+    paddingEnd: DimensionSpace.Small,
+  },
   texts: { flex: 1 },
   // What there is to do stands beside it, or below where that would leave it too narrow.
   text: { flexGrow: 1, flexBasis: '70%' },
