@@ -38,14 +38,17 @@ async function hold(target: Locator): Promise<void> {
 }
 
 const waitUntilInView = (target: Locator) =>
-  target.evaluate(
-    (element) =>
-      new Promise<void>((resolve) => {
-        const observer = new IntersectionObserver((entries) => {
-          if (entries.some(({ isIntersecting }) => isIntersecting)) resolve();
-        });
-        observer.observe(element);
-      }),
+  waitUntil(() =>
+    target.evaluate(
+      (element) =>
+        new Promise<boolean>((resolve) => {
+          const observer = new IntersectionObserver((entries) => {
+            observer.disconnect();
+            resolve(entries.some(({ isIntersecting }) => isIntersecting));
+          });
+          observer.observe(element);
+        }),
+    ),
   );
 
 /** As when the player writes on another phone. */

@@ -1,6 +1,8 @@
 import { join } from 'node:path';
 import { type Browser, type BrowserContextOptions, chromium, type Locator, type Page } from 'playwright-core';
 import { type ServerOptions, type StandinServer, startServer } from '#standin/server/server';
+import { sleep } from '#/base/sleep';
+import { withDeadline } from '#/base/withDeadline';
 import { TestIdContainers, TestIdInputs } from '#/ui/testIds';
 
 const { KINNET_CHROMIUM }: NodeJS.Dict<string> = process.env;
@@ -144,7 +146,14 @@ export async function holdCalls(page: Page, url: RegExp): Promise<() => void> {
 
 /** For what no locator can wait for, such as the server's side of a press. */
 export async function waitUntil(isSo: () => boolean | Promise<boolean>): Promise<void> {
-  while (!(await isSo())) await new Promise((resolve) => setTimeout(resolve, 50));
+  // Made before the first pause, while the stack still holds the line that waits.
+  const tooLate = new Error(`Waited in vain for ${LONGEST_WAIT_MS} ms`);
+  Error.captureStackTrace(tooLate, waitUntil);
+  let isWaiting = true;
+  const keepAsking = async () => {
+    while (isWaiting && !(await isSo())) await sleep(50);
+  };
+  await withDeadline(keepAsking(), LONGEST_WAIT_MS, () => tooLate).finally(() => (isWaiting = false));
 }
 
 export async function signIn(page: Page, playerId: string): Promise<void> {
@@ -186,12 +195,11 @@ export async function write(page: Page, text: string): Promise<void> {
 }
 
 /** Waits until a screenshot shows the text: letters in its colour, and something else around them. */
-export async function waitUntilDrawn(text: Locator): Promise<void> {
-  for (;;) {
+export const waitUntilDrawn = (text: Locator) =>
+  waitUntil(async () => {
     const share = await measureLetters(text);
-    if (share > 0.02 && share < 0.5) return;
-  }
-}
+    return share > 0.02 && share < 0.5;
+  });
 
 /** The share of a text's place on the screen that has the text's own colour. */
 async function measureLetters(text: Locator): Promise<number> {
