@@ -24,8 +24,7 @@ async function swipe(page: Page, dx: number, dy: number): Promise<void> {
   const [x, y] = [200, 450];
   await page.mouse.move(x, y);
   await page.mouse.down();
-  await page.mouse.move(x + dx / 2, y + dy / 2);
-  await page.mouse.move(x + dx, y + dy);
+  await page.mouse.move(x + dx, y + dy, { steps: 13 });
   await page.mouse.up();
 }
 
@@ -37,7 +36,8 @@ test('the colour puzzle is left, resumed and won; a friend sees the result arriv
   await button(juno, 'Raruv Eze Zoz').click();
   await tapTwice(button(juno, 'Next'));
   await text(juno, 'Timer Started').waitFor();
-  await swipe(juno, 60, 0);
+  // A flick, only a little longer than a swipe must be.
+  await swipe(juno, 26, 0);
   await text(juno, '1').waitFor();
   await juno.getByTestId(TestIdButtons.goBack).click();
   await text(juno, 'Game Paused').waitFor();

@@ -7,12 +7,12 @@ import { ColorMixJamGame, SWIPE_TEST_ID } from './ColorMixJamGame';
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
-const swipe = (translationX: number, translationY: number) =>
+const swipe = (dx: number, dy: number, end: State = State.END) =>
   act(() =>
     fireGestureHandler(getByGestureTestId(SWIPE_TEST_ID), [
-      { state: State.BEGAN },
+      { state: State.BEGAN, absoluteX: 200, absoluteY: 450 },
       { state: State.ACTIVE },
-      { state: State.END, translationX, translationY },
+      { state: end, absoluteX: 200 + dx, absoluteY: 450 + dy },
     ]),
   );
 const pass = (ms: number) => act(() => jest.advanceTimersByTime(ms));
@@ -43,6 +43,8 @@ test('starts once, counts whole seconds at play, and hands in the solution when 
   screen.getByText('00:03');
 
   swipe(19, -19);
+  // As when a second finger comes down.
+  swipe(60, 0, State.CANCELLED);
   screen.getByText('0');
   swipe(25, -10);
   swipe(30, -30);

@@ -75,17 +75,25 @@ export function ColorMixJamGame({
       const way = (next.playerPos.row - from.row) * step.row + (next.playerPos.col - from.col) * step.col;
       return { board: next, wrapCount: game.wrapCount + (way < 0 ? 1 : 0) };
     });
+  // A pan's own translation leaves out the way that it took to be recognised.
+  const touchDown = useRef({ x: 0, y: 0 });
+  /* eslint-disable react-hooks/refs -- a gesture calls back on touches, never while rendering */
   const swipe = Gesture.Pan()
     .minDistance(SWIPE_THRESHOLD)
+    .maxPointers(1)
     .runOnJS(true)
     .withTestId(SWIPE_TEST_ID)
-    .onEnd(({ translationX, translationY }) => {
-      const direction = getSwipeDirection(translationX, translationY);
-      if (!direction) return;
+    .onBegin(({ absoluteX, absoluteY }) => {
+      touchDown.current = { x: absoluteX, y: absoluteY };
+    })
+    .onEnd(({ absoluteX, absoluteY }, isFinished) => {
+      const direction = getSwipeDirection(absoluteX - touchDown.current.x, absoluteY - touchDown.current.y);
+      if (!isFinished || !direction) return;
       // Nobody plays while the clock stands.
       if (isPaused) onStartOrResumeTimer();
       move(direction);
     });
+  /* eslint-enable react-hooks/refs */
 
   return (
     <VStack gap={DimensionSpace.Medium} style={styles.game}>
