@@ -43,13 +43,14 @@ export class FriendRecommendationsFragmentStore extends SingletonFragmentStore<r
     return this.setFetchStrategy(() => this.fetch());
   }
 
-  /** Returns what was removed. */
+  /** Removes every entry of the player, and returns the first. */
   removeFriendRecommendation(tovakPlayerId: string): FriendReco | undefined {
     const { orvelPlayerId } = toOrvelPlayerIdentifiers(tovakPlayerId);
     const fragment = this.get();
     const { data, ...props } = untracked(() => fragment.toProps());
-    const removed = data?.find((reco) => reco.orvelPlayerId === orvelPlayerId);
-    if (removed) fragment.update({ ...props, data: data?.filter((reco) => reco !== removed) });
+    const isTheirs = (reco: FriendReco) => reco.orvelPlayerId === orvelPlayerId;
+    const removed = data?.find(isTheirs);
+    if (removed) fragment.update({ ...props, data: data?.filter((reco) => !isTheirs(reco)) });
     return removed;
   }
 

@@ -145,6 +145,10 @@ test('players leave who share no friend or are strangers no more; a failed call 
 });
 
 test('a dismissed player leaves at once, with the tag of the recommendation, and stays away', async () => {
+  // The engine may name a player twice.
+  offers.push('saffi');
+  signOut();
+  signIn();
   await pass(0);
   dismiss.mockRejectedValueOnce(new Error('down'));
   void tolva.get(friendRecommendationsFragmentStore).dismissFriendRecommendation(idOf('saffi'));
